@@ -1,0 +1,136 @@
+// The stage itself: one window, two display trees, the clocks, and the loop that delivers everything to the client.
+// There is one at a time, and nothing of it outlives it: a test ends it and makes another.
+#pragma once
+
+#include "stage/base/Bytes.h"
+#include "stage/base/delivery.h"
+#include "stage/display/DisplayTree.h"
+#include "stage/loop/Clock.h"
+#include "stage/system/Window.h"
+
+#include <functional>
+#include <memory>
+#include <random>
+#include <string>
+#include <vector>
+
+namespace stage {
+
+class AudioDevice;
+class Renderer;
+class SkeletalClock;
+class TextInput;
+
+struct Settings {
+    enum class Display { Window, None }; // None: everything but drawing works
+
+    std::string title = "stage";
+    int width = 1136, height = 640; // pixels of the window
+    Display display = Display::Window;
+    bool byHand = false;                                    // clocks and frames move only when told; for tests
+    std::string cacheFolder, storageFolder, packagedFolder; // empty: the platform's own
+    std::string platform = "Linux";                         // how the system describes itself
+    std::string propertiesFile;                             // facts about the device
+    std::vector<std::string> arguments;                     // how it was started
+    std::uint64_t randomSeed = 0;                           // 0: another one each time
+};
+
+// Dispatched on the stage.
+struct Activated : Event {};   // shown again
+struct Deactivated : Event {}; // hidden or minimised
+struct Resized : Event {};     // the drawable has another size
+struct Invoked : Event {       // by a link, also at the start
+    std::string reason;        // "openUrl"
+    std::vector<std::string> arguments;
+};
+struct Leaving : Event {}; // the last delivery before the end
+
+class Stage final : public Dispatcher {
+public:
+    explicit Stage(Settings settings);
+    ~Stage() override;
+    [[nodiscard]] static Stage& instance(); // throws when there is none
+    [[nodiscard]] static bool exists();
+
+    // Before this everything but the main tree works. In a later turn the factory makes the display root, then
+    // `created` runs.
+    void start(std::function<std::shared_ptr<Container>()> root, std::function<void()> created);
+    void run();                        // turns until the window is closed or `leave` is called
+    void turn(double longestWait = 0); // one pass: notices, timers, results, and a frame when it is due
+    void leave();
+
+    [[nodiscard]] const Settings& settings() const { return settings_; }
+    [[nodiscard]] const Clock& clock() const { return *clock_; }
+    [[nodiscard]] double random();   // uniform on [0, 1)
+    [[nodiscard]] int width() const; // of the drawable, in pixels
+    [[nodiscard]] int height() const;
+
+    // The main tree's global space: pixels from the top left of the view port. The client scales the root itself.
+    [[nodiscard]] const std::shared_ptr<Container>& root() const { return main_.root(); } // none before it was created
+    void setViewPort(Rect pixels, double stageWidth, double stageHeight);
+    [[nodiscard]] const Rect& viewPort() const { return viewPort_; }
+    void setColour(std::uint32_t colour); // fills the view port; black at first
+    [[nodiscard]] std::uint32_t colour() const { return colour_; }
+
+    // Above everything, in drawing and in touches; its global space is the whole drawable.
+    [[nodiscard]] const std::shared_ptr<Container>& overlay() const { return overlay_.root(); }
+
+    [[nodiscard]] double frameRate() const { return frameRate_; }
+    void setFrameRate(double framesPerSecond); // 0: no frames come, while all else goes on
+
+    // Throws away everything on the GPU and restores it.
+    void loseContext();
+
+    // Calls from another thread's result, or in a later turn of this one. With an owner, only while that lives.
+    void later(std::function<void()> call, Life owner = {}, Delivery kind = Delivery::Result);
+
+    // Runs a pure function on a worker thread and delivers its result, or throws its error in the delivery.
+    template <class Work, class Done> void work(Work work, Done done, Life owner = {});
+
+    [[nodiscard]] Renderer* renderer() { return renderer_.get(); } // none without a display
+    [[nodiscard]] Window* window() { return window_.get(); }
+
+    // --- What tests take hold of; see stage/testing/Hand.h -----------------------------------------------------------
+    void put(Notice notice);           // as if it had come from the window
+    [[nodiscard]] bool isIdle() const; // no worker, load or request is under way
+    void frame(double seconds);        // by hand: one frame, taking exactly this time
+    void advance(double milliseconds); // by hand: due timers fire in order, each at its own time
+    [[nodiscard]] Pixels picture();    // of the whole drawable, drawn now
+
+    // Counts what is under way elsewhere, for isIdle.
+    class Busy final {
+    public:
+        Busy();
+        ~Busy();
+        Busy(const Busy&);
+        Busy& operator=(const Busy&) = default;
+    };
+
+private:
+    struct Parts;
+    void workLater(std::function<std::function<void()>()> work, Life owner);
+    void takeNotices(std::vector<Notice> notices);
+    void drawWhenChanged();
+
+    Settings settings_;
+    std::unique_ptr<Clock> clock_;
+    std::unique_ptr<Window> window_;
+    std::unique_ptr<Renderer> renderer_;
+    std::unique_ptr<Parts> parts_;
+    std::mt19937_64 random_;
+    DisplayTree main_, overlay_;
+    Rect viewPort_;
+    std::uint32_t colour_ = 0;
+    double frameRate_ = 30;
+};
+
+template <class Work, class Done> void Stage::work(Work work, Done done, Life owner) {
+    workLater(
+        [work = std::move(work), done = std::move(done)]() mutable -> std::function<void()> {
+            auto result = std::make_shared<decltype(work())>(work());
+            return [result, done = std::move(done)]() mutable { done(std::move(*result)); };
+        },
+        std::move(owner));
+}
+
+} // namespace stage

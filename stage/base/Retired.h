@@ -1,0 +1,29 @@
+// Memory that outlives the running event. Objects lose their last owner inside their own handlers all the time: a
+// dialog in its button's tap, an effect in its last frame. They are freed when the outermost delivery has ended.
+#pragma once
+
+#include <memory>
+#include <utility>
+
+namespace stage {
+
+class Retired final {
+public:
+    // Frees at once when no delivery is running.
+    static void keep(void* object, void (*free)(void*));
+    static void freeAll();
+
+    Retired() = delete;
+
+private:
+    friend class DeliveryScope;
+    static inline int running_ = 0; // deliveries under way; only tests that call by hand nest them
+};
+
+// Makes what lives on the stage. Never use std::make_shared for it: the memory would go in the middle of its handler.
+template <class T, class... Args> [[nodiscard]] std::shared_ptr<T> make(Args&&... args) {
+    return std::shared_ptr<T>(new T(std::forward<Args>(args)...),
+                              [](T* object) { Retired::keep(object, [](void* it) { delete static_cast<T*>(it); }); });
+}
+
+} // namespace stage

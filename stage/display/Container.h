@@ -1,0 +1,63 @@
+// An object made of others. Children are drawn in order, later ones in front.
+#pragma once
+
+#include "stage/display/DisplayObject.h"
+
+namespace stage {
+
+class Container : public DisplayObject {
+public:
+    Container() = default;
+    ~Container() override;
+
+    // On top; a child that is already there moves up, and one of another parent leaves that first.
+    template <class Child> std::shared_ptr<Child> addChild(std::shared_ptr<Child> child) {
+        insert(child, children_.size());
+        return child;
+    }
+    template <class Child> std::shared_ptr<Child> addChildAt(std::shared_ptr<Child> child, std::size_t index) {
+        insert(child, index);
+        return child;
+    }
+
+    [[nodiscard]] const std::vector<std::shared_ptr<DisplayObject>>& children() const { return children_; }
+    [[nodiscard]] std::size_t numChildren() const { return children_.size(); }
+    [[nodiscard]] std::shared_ptr<DisplayObject> childAt(std::size_t index) const; // none past the end
+    [[nodiscard]] std::shared_ptr<DisplayObject> childByName(std::string_view name) const;
+    [[nodiscard]] int childIndex(const DisplayObject& child) const; // -1 when it is no child
+    void setChildIndex(const DisplayObject& child, std::size_t index);
+    [[nodiscard]] bool contains(const DisplayObject& object) const; // itself, or at any depth
+
+    // Gives the child, or none when it is no child of this one.
+    virtual std::shared_ptr<DisplayObject> removeChild(DisplayObject& child, bool dispose = false);
+    void removeChildren(int begin = 0, int end = -1, bool dispose = false);
+
+    // Makes this object the target of every touch on anything touchable in it.
+    [[nodiscard]] bool touchGroup() const { return touchGroup_; }
+    void setTouchGroup(bool value) { touchGroup_ = value; }
+
+    // In the own space. What lies outside is neither drawn nor hit, and the bounds are exactly this.
+    [[nodiscard]] const std::optional<Rect>& clip() const { return clip_; }
+    void setClip(std::optional<Rect> rectangle);
+
+    // The picture stays the same, so there is nothing to do; those who ask for it need not know.
+    void flatten() {}
+    void unflatten() {}
+
+    void dispose() override; // removes each child, then disposes it
+
+    [[nodiscard]] std::optional<Rect> content() const override;
+    void draw(Painter& painter, const DrawState& state) override;
+    [[nodiscard]] DisplayObject* hit(Point point) override;
+
+private:
+    void insert(const std::shared_ptr<DisplayObject>& child, std::size_t index);
+    std::shared_ptr<DisplayObject> take(std::size_t index);
+    void stageEvent(bool added, std::vector<std::shared_ptr<DisplayObject>>& receivers) override;
+
+    std::vector<std::shared_ptr<DisplayObject>> children_;
+    std::optional<Rect> clip_;
+    bool touchGroup_ = false;
+};
+
+} // namespace stage

@@ -1,0 +1,130 @@
+// What everything on the stage is: a place in its parent, a size, an alpha, and whether it is seen and touched.
+#pragma once
+
+#include "stage/base/events.h"
+#include "stage/base/geometry.h"
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace stage {
+
+class Container;
+class DisplayTree;
+class Painter;
+struct DrawState;
+
+// Heard when the object has got its place below a root, or when it has left it and has no parent any more.
+struct AddedToStage : Event {};
+struct RemovedFromStage : Event {};
+// Heard once a frame by every object on the stage, seen or not.
+struct FrameEvent : Event {
+    double passedTime = 0; // real seconds since the last frame, at most 1
+};
+
+enum class Blend : std::uint8_t { Normal, Add };
+
+class DisplayObject : public Dispatcher, public std::enable_shared_from_this<DisplayObject> {
+public:
+    DisplayObject();
+    ~DisplayObject() override;
+
+    // The pivot, a point of the object's own space, lands on (x, y) and is the centre of scaling and turning.
+    [[nodiscard]] double x() const { return x_; }
+    [[nodiscard]] double y() const { return y_; }
+    [[nodiscard]] double pivotX() const { return pivotX_; }
+    [[nodiscard]] double pivotY() const { return pivotY_; }
+    [[nodiscard]] double scaleX() const { return scaleX_; }
+    [[nodiscard]] double scaleY() const { return scaleY_; }
+    [[nodiscard]] double rotation() const { return rotation_; } // radians, clockwise on screen
+    virtual void setX(double value) { setPlace(x_, value); }
+    virtual void setY(double value) { setPlace(y_, value); }
+    void setPosition(double x, double y) { setX(x), setY(y); }
+    void setPivotX(double value) { setPlace(pivotX_, value); }
+    void setPivotY(double value) { setPlace(pivotY_, value); }
+    void setPivot(double x, double y) { setPivotX(x), setPivotY(y); }
+    virtual void setScaleX(double value) { setPlace(scaleX_, value); }
+    virtual void setScaleY(double value) { setPlace(scaleY_, value); }
+    void setScale(double value) { setScaleX(value), setScaleY(value); }
+    void setRotation(double value);
+
+    // Extent of the bounds in the parent's space. Writing sets the scale, so it works again after 0; a negative value
+    // mirrors, and an object without any extent stays as it is.
+    [[nodiscard]] virtual double width() const;
+    [[nodiscard]] virtual double height() const;
+    virtual void setWidth(double value);
+    virtual void setHeight(double value);
+
+    [[nodiscard]] double alpha() const { return alpha_; } // 0 to 1; at 0 it is not drawn but takes touches
+    virtual void setAlpha(double value);
+    [[nodiscard]] bool visible() const {
+        return visible_;
+    } // false: neither the object nor anything in it is drawn or hit
+    virtual void setVisible(bool value);
+    [[nodiscard]] bool touchable() const { return touchable_; }
+    virtual void setTouchable(bool value) { touchable_ = value; }
+    [[nodiscard]] Blend blend() const { return blend_; }
+    void setBlend(Blend value);
+
+    [[nodiscard]] const std::string& name() const { return name_; }
+    void setName(std::string value) { name_ = std::move(value); }
+
+    [[nodiscard]] Container* parent() const { return parent_; }
+    [[nodiscard]] DisplayObject& root();     // the topmost object above this one, or this one
+    [[nodiscard]] DisplayTree* tree() const; // none while it stands on no stage
+    [[nodiscard]] bool isOnStage() const { return tree() != nullptr; }
+    void removeFromParent(bool dispose = false);
+
+    // The box in another object's space; without one, in its own. The two need a common ancestor.
+    [[nodiscard]] Rect bounds(const DisplayObject* space = nullptr) const;
+    [[nodiscard]] Point convert(Point point, const DisplayObject& to) const; // from the own space
+    [[nodiscard]] Point toGlobal(Point point) const;                         // pixels; client code should not need it
+    [[nodiscard]] Point fromGlobal(Point point) const;
+
+    void dispose() override;
+
+    // --- For those who derive ---------------------------------------------------------------------------------------
+
+    // What the object itself covers in its own space, whatever its pivot. None: it covers nothing, like an empty box.
+    [[nodiscard]] virtual std::optional<Rect> content() const = 0;
+    // Draws into its own space. Called only when something of it can be seen.
+    virtual void draw(Painter& painter, const DrawState& state) = 0;
+    // The topmost object under a point of the own space, or none.
+    [[nodiscard]] virtual DisplayObject* hit(Point point);
+    // Asked before it is drawn after a change, for what is made lazily.
+    [[nodiscard]] const Matrix& matrix() const; // from the own space to the parent's
+    // Its look has changed: draw again. Its extent has changed: measure again too.
+    void lookChanged();
+    void extentChanged();
+
+protected:
+    [[nodiscard]] Dispatcher* bubbleParent() const override;
+    [[nodiscard]] std::shared_ptr<Dispatcher> keepAlive() override { return weak_from_this().lock(); }
+    void listenersChanged(EventType type, bool any) override;
+
+private:
+    friend class Container;
+    friend class DisplayTree;
+
+    void setPlace(double& field, double value);
+    [[nodiscard]] std::optional<Rect> measured() const; // content() kept until the extent changes
+    [[nodiscard]] Matrix matrixTo(const DisplayObject* ancestor) const;
+    virtual void stageEvent(bool added, std::vector<std::shared_ptr<DisplayObject>>& receivers);
+
+    Container* parent_ = nullptr; // cleared when the parent lets go or dies
+    double x_ = 0, y_ = 0, pivotX_ = 0, pivotY_ = 0, scaleX_ = 1, scaleY_ = 1, rotation_ = 0, alpha_ = 1;
+    mutable Matrix matrix_;
+    mutable std::optional<Rect> measured_;
+    std::uint64_t changedIn_ = 0; // the picture in which a change was last noted up to the root
+    mutable bool matrixValid_ = true;
+    mutable bool measuredValid_ = false;
+    bool visible_ = true;
+    bool touchable_ = true;
+    bool hearsFrames_ = false;
+    Blend blend_ = Blend::Normal;
+    std::string name_;
+};
+
+} // namespace stage
