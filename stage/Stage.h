@@ -8,6 +8,7 @@
 #include "stage/loop/Clock.h"
 #include "stage/system/Window.h"
 
+#include <atomic>
 #include <functional>
 #include <memory>
 #include <random>
@@ -20,6 +21,8 @@ class AudioDevice;
 class Renderer;
 class SkeletalClock;
 class TextInput;
+class Timers;
+class Tweens;
 
 struct Settings {
     enum class Display { Window, None }; // None: everything but drawing works
@@ -81,36 +84,46 @@ public:
     // Throws away everything on the GPU and restores it.
     void loseContext();
 
-    // Calls from another thread's result, or in a later turn of this one. With an owner, only while that lives.
+    // Calls in a later turn; the one operation that any thread may use. With an owner, only while that lives.
     void later(std::function<void()> call, Life owner = {}, Delivery kind = Delivery::Result);
 
     // Runs a pure function on a worker thread and delivers its result, or throws its error in the delivery.
     template <class Work, class Done> void work(Work work, Done done, Life owner = {});
 
+    [[nodiscard]] Timers& timers();
+    [[nodiscard]] Tweens& tweens();
     [[nodiscard]] Renderer* renderer() { return renderer_.get(); } // none without a display
     [[nodiscard]] Window* window() { return window_.get(); }
 
-    // --- What tests take hold of; see stage/testing/Hand.h -----------------------------------------------------------
-    void put(Notice notice);           // as if it had come from the window
-    [[nodiscard]] bool isIdle() const; // no worker, load or request is under way
-    void frame(double seconds);        // by hand: one frame, taking exactly this time
-    void advance(double milliseconds); // by hand: due timers fire in order, each at its own time
-    [[nodiscard]] Pixels picture();    // of the whole drawable, drawn now
+    // --- What tests take hold of
+    // --------------------------------------------------------------------------------------
+    void put(Notice notice);               // as if it had come from the window; delivered in the next turn
+    [[nodiscard]] bool isIdle() const;     // no worker, load or request is under way, and no result waits
+    void advance(double milliseconds);     // by hand: due timers fire in order, each at its own time
+    void frame(double seconds = 1.0 / 30); // by hand: clocks move by this, then one frame that took exactly this
+    [[nodiscard]] Pixels picture();        // of the whole drawable, as it stands now
 
-    // Counts what is under way elsewhere, for isIdle.
+    // Something is under way elsewhere, for isIdle. May be held and let go by any thread.
     class Busy final {
     public:
-        Busy();
-        ~Busy();
-        Busy(const Busy&);
+        Busy() { ++count; }
+        Busy(const Busy&) { ++count; }
         Busy& operator=(const Busy&) = default;
+        ~Busy() { --count; }
+
+    private:
+        friend class Stage;
+        static inline std::atomic<int> count = 0;
     };
 
 private:
     struct Parts;
     void workLater(std::function<std::function<void()>()> work, Life owner);
-    void takeNotices(std::vector<Notice> notices);
+    void take(const Notice& notice);
+    void deliverResults();
+    void frameEvent(double seconds);
     void drawWhenChanged();
+    void draw();
 
     Settings settings_;
     std::unique_ptr<Clock> clock_;
@@ -120,6 +133,7 @@ private:
     std::mt19937_64 random_;
     DisplayTree main_, overlay_;
     Rect viewPort_;
+    Point stageSize_; // of the main tree, in its global space
     std::uint32_t colour_ = 0;
     double frameRate_ = 30;
 };

@@ -8,7 +8,7 @@
 namespace stage {
 
 // 0 for what is no number or endless: 0 / 0 reaches bars and scales all the time.
-[[nodiscard]] inline double finite(double value) {
+[[nodiscard]] inline double orZero(double value) {
     return std::isfinite(value) ? value : 0.0;
 }
 

@@ -52,8 +52,7 @@ public:
 
 private:
     void insert(const std::shared_ptr<DisplayObject>& child, std::size_t index);
-    std::shared_ptr<DisplayObject> take(std::size_t index);
-    void stageEvent(bool added, std::vector<std::shared_ptr<DisplayObject>>& receivers) override;
+    void stageEvent(std::vector<std::shared_ptr<DisplayObject>>& receivers) override;
 
     std::vector<std::shared_ptr<DisplayObject>> children_;
     std::optional<Rect> clip_;

@@ -93,7 +93,6 @@ public:
     virtual void draw(Painter& painter, const DrawState& state) = 0;
     // The topmost object under a point of the own space, or none.
     [[nodiscard]] virtual DisplayObject* hit(Point point);
-    // Asked before it is drawn after a change, for what is made lazily.
     [[nodiscard]] const Matrix& matrix() const; // from the own space to the parent's
     // Its look has changed: draw again. Its extent has changed: measure again too.
     void lookChanged();
@@ -108,10 +107,14 @@ private:
     friend class Container;
     friend class DisplayTree;
 
+    static std::uint64_t currentPicture();
+    static void nextPicture();
     void setPlace(double& field, double value);
     [[nodiscard]] std::optional<Rect> measured() const; // content() kept until the extent changes
     [[nodiscard]] Matrix matrixTo(const DisplayObject* ancestor) const;
-    virtual void stageEvent(bool added, std::vector<std::shared_ptr<DisplayObject>>& receivers);
+    // Tells the whole branch, parents first.
+    void sendStageEvent(bool added);
+    virtual void stageEvent(std::vector<std::shared_ptr<DisplayObject>>& receivers);
 
     Container* parent_ = nullptr; // cleared when the parent lets go or dies
     double x_ = 0, y_ = 0, pivotX_ = 0, pivotY_ = 0, scaleX_ = 1, scaleY_ = 1, rotation_ = 0, alpha_ = 1;

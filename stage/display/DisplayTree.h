@@ -7,24 +7,27 @@ namespace stage {
 
 class DisplayTree final {
 public:
-    DisplayTree() = default;
+    DisplayTree();
     ~DisplayTree();
     DisplayTree(const DisplayTree&) = delete;
     DisplayTree& operator=(const DisplayTree&) = delete;
 
     [[nodiscard]] const std::shared_ptr<Container>& root() const { return root_; }
-    void setRoot(std::shared_ptr<Container> root); // sends the stage events
+    void setRoot(std::shared_ptr<Container> root);                   // sends the stage events
+    [[nodiscard]] static DisplayTree* of(const DisplayObject& root); // none for the top of a loose branch
 
-    // One delivery for each object that listens; the root's first, the others in order of registration.
-    static void sendFrame(double passedTime, const std::vector<DisplayTree*>& trees);
+    // One delivery for each object that listens: the roots' first, the others in order of registration. An object that
+    // begins to listen meanwhile hears the next one; one that has left the stage by its turn is skipped.
+    static void sendFrame(double passedTime);
 
-    [[nodiscard]] static DisplayTree* of(const DisplayObject& root);
-
-    // Counts the pictures drawn, so that changes are noted only once for each.
-    static void pictureDrawn();
-    [[nodiscard]] bool changed() const; // something visible has changed since the last picture
+    // Whether something visible has changed since the picture before.
+    [[nodiscard]] bool changed() const;
+    static void pictureDrawn() { DisplayObject::nextPicture(); }
 
 private:
+    friend class DisplayObject;
+    static void listens(DisplayObject& object, bool any);
+
     std::shared_ptr<Container> root_;
 };
 

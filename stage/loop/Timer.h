@@ -9,7 +9,7 @@ namespace stage {
 
 class Timers;
 
-class Timer final {
+class Timer final : public std::enable_shared_from_this<Timer> {
 public:
     static constexpr int ENDLESS = 0;
 

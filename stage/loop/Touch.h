@@ -28,7 +28,7 @@ struct TouchEvent : Event {
 
 constexpr int BACK_KEY = 16777238; // Escape, and the back key of a phone
 
-// Sent to the main root. Repeats come as further downs.
+// Dispatched on the stage. Repeats come as further downs.
 struct KeyDown : Event {
     int code = 0;
 };

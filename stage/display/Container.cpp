@@ -1,0 +1,154 @@
+#include "stage/display/Container.h"
+
+#include "stage/render/Painter.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace stage {
+
+Container::~Container() {
+    for (const auto& child : children_) child->parent_ = nullptr;
+}
+
+void Container::insert(const std::shared_ptr<DisplayObject>& child, std::size_t index) {
+    if (!child) throw std::invalid_argument("there is no child to add");
+    const auto* const branch = dynamic_cast<const Container*>(child.get());
+    if (child.get() == this || (branch && branch->contains(*this))) {
+        throw std::invalid_argument("an object cannot be added to itself or to what it holds");
+    }
+    if (child->parent_ == this) {
+        setChildIndex(*child, index);
+        return;
+    }
+    if (child->parent_) child->parent_->removeChild(*child);
+    index = std::min(index, children_.size()); // a handler of the removal may have taken others away
+    children_.insert(children_.begin() + static_cast<std::ptrdiff_t>(index), child);
+    child->parent_ = this;
+    extentChanged();
+    if (isOnStage()) child->sendStageEvent(true);
+}
+
+std::shared_ptr<DisplayObject> Container::childAt(std::size_t index) const {
+    return index < children_.size() ? children_[index] : nullptr;
+}
+
+std::shared_ptr<DisplayObject> Container::childByName(std::string_view name) const {
+    const auto found =
+        std::find_if(children_.begin(), children_.end(), [&](const auto& it) { return it->name() == name; });
+    return found == children_.end() ? nullptr : *found;
+}
+
+int Container::childIndex(const DisplayObject& child) const {
+    if (child.parent_ != this) return -1;
+    const auto found =
+        std::find_if(children_.begin(), children_.end(), [&](const auto& it) { return it.get() == &child; });
+    return static_cast<int>(found - children_.begin());
+}
+
+void Container::setChildIndex(const DisplayObject& child, std::size_t index) {
+    const int now = childIndex(child);
+    if (now < 0) return;
+    const auto from = children_.begin() + now;
+    const auto to = children_.begin() + static_cast<std::ptrdiff_t>(std::min(index, children_.size() - 1));
+    if (from < to) {
+        std::rotate(from, from + 1, to + 1);
+    } else {
+        std::rotate(to, from, from + 1);
+    }
+    lookChanged();
+}
+
+bool Container::contains(const DisplayObject& object) const {
+    for (const DisplayObject* at = &object; at; at = at->parent_) {
+        if (at == this) return true;
+    }
+    return false;
+}
+
+std::shared_ptr<DisplayObject> Container::removeChild(DisplayObject& child, bool dispose) {
+    const int index = childIndex(child);
+    if (index < 0) return nullptr;
+    const bool wasOnStage = isOnStage();
+    const std::shared_ptr<DisplayObject> kept = children_[static_cast<std::size_t>(index)];
+    extentChanged();
+    children_.erase(children_.begin() + index);
+    kept->parent_ = nullptr;
+    if (wasOnStage) kept->sendStageEvent(false);
+    if (dispose) kept->dispose();
+    return kept;
+}
+
+void Container::removeChildren(int begin, int end, bool dispose) {
+    const int count = static_cast<int>(children_.size());
+    if (end < 0 || end >= count) end = count - 1;
+    if (begin < 0 || begin > end) return;
+    // Handlers may add and remove others meanwhile, so the children are fixed first.
+    const std::vector<std::shared_ptr<DisplayObject>> going(children_.begin() + begin, children_.begin() + end + 1);
+    for (const auto& child : going) removeChild(*child, dispose);
+}
+
+void Container::setClip(std::optional<Rect> rectangle) {
+    if (clip_ == rectangle) return;
+    clip_ = rectangle;
+    extentChanged();
+}
+
+void Container::dispose() {
+    while (!children_.empty()) {
+        const std::shared_ptr<DisplayObject> child = children_.back();
+        removeChild(*child, true);
+        // An override may have refused to let it go.
+        if (!children_.empty() && children_.back() == child) {
+            child->parent_ = nullptr;
+            children_.pop_back();
+        }
+    }
+    DisplayObject::dispose();
+}
+
+std::optional<Rect> Container::content() const {
+    if (clip_) return clip_;
+    std::optional<Rect> all;
+    for (const auto& child : children_) {
+        const auto box = child->measured();
+        if (!box) continue;
+        const Rect here = child->matrix().boxOf(*box);
+        all = all ? all->joined(here) : here;
+    }
+    return all;
+}
+
+void Container::draw(Painter& painter, const DrawState& state) {
+    if (clip_) {
+        if (clip_->empty()) return;
+        painter.pushClip(state, *clip_);
+    }
+    DrawState inner;
+    for (const auto& child : children_) {
+        if (!child->visible() || child->alpha() <= 0 || child->isDisposed()) continue;
+        inner.matrix = state.matrix * child->matrix();
+        inner.alpha = state.alpha * child->alpha();
+        inner.blend = child->blend() == Blend::Normal ? state.blend : child->blend();
+        child->draw(painter, inner);
+    }
+    if (clip_) painter.popClip();
+}
+
+DisplayObject* Container::hit(Point point) {
+    if (!visible() || !touchable() || isDisposed()) return nullptr;
+    if (clip_ && !clip_->contains(point)) return nullptr;
+    for (auto child = children_.rbegin(); child != children_.rend(); ++child) {
+        const Matrix& place = (*child)->matrix();
+        if (!place.invertible()) continue;
+        if (DisplayObject* const found = (*child)->hit(place.inverted() * point)) return touchGroup_ ? this : found;
+    }
+    return nullptr;
+}
+
+void Container::stageEvent(std::vector<std::shared_ptr<DisplayObject>>& receivers) {
+    DisplayObject::stageEvent(receivers);
+    for (const auto& child : children_) child->stageEvent(receivers);
+}
+
+} // namespace stage

@@ -1,0 +1,32 @@
+// All running timers of a stage, by due time and then by age.
+#pragma once
+
+#include "stage/loop/Clock.h"
+#include "stage/loop/Timer.h"
+
+#include <limits>
+#include <map>
+
+namespace stage {
+
+class Timers final {
+public:
+    explicit Timers(const Clock& clock) : clock_(clock) {}
+
+    void start(const std::shared_ptr<Timer>& timer);
+    void stop(Timer& timer);
+    // Ticks what is due, each timer once; one started meanwhile waits for the next call.
+    void tick();
+    [[nodiscard]] double nextDue() const {
+        return running_.empty() ? std::numeric_limits<double>::infinity() : running_.begin()->first.first;
+    }
+    [[nodiscard]] bool empty() const { return running_.empty(); }
+
+private:
+    using Key = std::pair<double, std::uint64_t>;
+    const Clock& clock_;
+    std::map<Key, std::shared_ptr<Timer>> running_;
+    std::uint64_t lastAge_ = 0;
+};
+
+} // namespace stage

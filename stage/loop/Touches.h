@@ -1,0 +1,27 @@
+// Follows the one touch from press to lift.
+#pragma once
+
+#include "stage/display/DisplayTree.h"
+#include "stage/loop/Touch.h"
+
+namespace stage {
+
+class Touches final {
+public:
+    // Where a tree's global space begins, in pixels of the drawable.
+    struct Place {
+        DisplayTree& tree;
+        Rect area;
+    };
+    // Trees are searched in order. The last one's root hears what hits nothing.
+    void take(Phase phase, Point pixel, double time, const std::vector<Place>& places);
+    [[nodiscard]] bool isDown() const { return down_; }
+
+private:
+    Touch touch_;
+    std::weak_ptr<DisplayObject> target_;
+    Point origin_; // of the target's tree
+    bool down_ = false;
+};
+
+} // namespace stage
