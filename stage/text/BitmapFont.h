@@ -1,0 +1,33 @@
+// A font whose glyphs are pictures on one texture.
+#pragma once
+
+#include "stage/render/Texture.h"
+
+#include <string_view>
+#include <unordered_map>
+
+namespace stage {
+
+class BitmapFont final {
+public:
+    struct Glyph {
+        TexturePtr picture;              // none for a blank
+        double offsetX = 0, offsetY = 0; // from the pen and the top of the line
+        double advance = 0;
+    };
+
+    // The JSON that pack::packFont writes, and its sheet. Throws when it is damaged.
+    [[nodiscard]] static std::shared_ptr<const BitmapFont> read(std::string_view description, const TexturePtr& sheet);
+
+    [[nodiscard]] double size() const { return size_; } // of the glyphs as they are stored
+    [[nodiscard]] double lineHeight() const { return lineHeight_; }
+    [[nodiscard]] const Glyph* glyph(char32_t codePoint) const; // none when the font lacks it
+
+private:
+    BitmapFont() = default;
+
+    double size_ = 0, lineHeight_ = 0;
+    std::unordered_map<char32_t, Glyph> glyphs_;
+};
+
+} // namespace stage
