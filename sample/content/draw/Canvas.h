@@ -1,0 +1,93 @@
+// Paints in this world's manner: flat shapes with a soft inner shadow, an outline of even width, lamplight from the
+// upper left and a cool rim from the right.
+#pragma once
+
+#include "sample/content/draw/Palette.h"
+#include "sample/content/draw/Shape.h"
+#include "stage/base/Bytes.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+typedef struct _cairo cairo_t;
+
+namespace sample {
+
+struct Stop {
+    double at; // 0 to 1
+    Colour colour;
+};
+
+class Paint final {
+public:
+    Paint(const Colour& colour) : stops({{0, colour}}) {}
+    Paint(std::uint32_t rgb) : Paint(Colour(rgb)) {}
+    [[nodiscard]] static Paint linear(Point from, Point to, std::vector<Stop> stops);
+    [[nodiscard]] static Paint radial(Point centre, double radius, std::vector<Stop> stops);
+    [[nodiscard]] static Paint down(const Rect& r, const Colour& top, const Colour& bottom);
+
+    enum class Kind { Flat, Linear, Radial } kind = Kind::Flat;
+    Point from, to;
+    double radius = 0;
+    std::vector<Stop> stops;
+};
+
+struct Finish {
+    double outline = 3; // 0: none
+    Colour ink = colours::ink;
+    double soft = 8;     // how far the inner shadow reaches
+    double shadow = 0.4; // at the lower right
+    double light = 0.45; // at the upper left
+    double rim = 0;      // cool light along the right edge
+};
+inline constexpr Finish flat{.outline = 0, .shadow = 0, .light = 0};
+
+enum class Face { Mincho, Display };
+struct Lettering {
+    double size = 24;
+    Colour colour = colours::white;
+    double edge = 4; // width of the outline
+    Colour edgeColour = colours::ink;
+    Face face = Face::Mincho;
+    double across = 0.5, down = 0.5; // where the text stands in its box, 0 to 1
+    double weight = 0;               // thickens the letters
+    double leading = 0;
+};
+
+class Canvas final {
+public:
+    explicit Canvas(double width, double height, double scale = 1); // transparent; `scale` pixels a point
+
+    [[nodiscard]] double width() const { return width_; }
+    [[nodiscard]] double height() const { return height_; }
+    [[nodiscard]] stage::Pixels pixels() const;
+
+    void fill(const Shape& shape, const Paint& paint);
+    void line(const Shape& shape, const Paint& paint, double width);
+    void solid(const Shape& shape, const Paint& paint, const Finish& finish = {}); // the house style
+    void shade(const Shape& shape, const Colour& colour, Point from,
+               double soft); // an inner shadow, lying opposite `from`
+    void cast(const Shape& shape, const Colour& colour, Point by, double soft); // the blurred shape itself, moved
+    void erase(const Shape& shape);
+    void glow(Point centre, double radius, const Colour& colour);
+    void rings(Point centre, double radius, int count, const Colour& colour, double width = 2); // sound made visible
+    // Shrinks the text when it is too wide for its box; line feeds break it.
+    void text(const std::string& words, const Rect& place, const Lettering& lettering = {});
+
+    void within(const Shape& shape, const std::function<void()>& draw); // clipped
+    void placed(const Matrix& matrix, const std::function<void()>& draw);
+    void veiled(double opacity, const std::function<void()>& draw); // drawn as one, then faded
+    void picture(const Canvas& other, const Rect& place, double opacity = 1);
+
+    [[nodiscard]] cairo_t* cairo() const { return cairo_.get(); }
+
+private:
+    void mask(const Shape& shape, const Colour& colour, Point by, double soft, bool inside);
+
+    double width_, height_;
+    std::shared_ptr<cairo_t> cairo_;
+};
+
+} // namespace sample
