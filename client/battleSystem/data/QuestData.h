@@ -1,0 +1,90 @@
+// The records of one quest: its setup, its waves, its units with their drops. They are what the interrupted quest
+// stores, so their names and types are a stored format.
+#pragma once
+
+#include "client/database/data/friends.h"
+#include "client/database/data/player.h"
+#include "client/database/data/quests.h"
+#include "client/database/data/skills.h"
+#include "client/database/data/units.h"
+
+#include <array>
+#include <memory>
+#include <vector>
+
+// An effect on a unit: an entry of a leader skill, a status change or an abnormal state. What `skillType` means differs
+// with the use.
+struct AdditionalEffectData {
+    int skillType = 0, duration = 0, skillPower = 0, targetAttribute = 0;
+};
+FIELDS(AdditionalEffectData, skillType, duration, skillPower, targetAttribute)
+
+struct DroppedItem {
+    int item_type = 0, item_id = 0;
+};
+FIELDS(DroppedItem, item_type, item_id)
+
+struct QuestDropItemData {
+    int gold = 0;
+    std::vector<DroppedItem> items; // one entry for each piece
+};
+FIELDS(QuestDropItemData, gold, items)
+
+struct QuestUnitData {
+    TUserUnitModelData userUnitData; // enemies and lent units have one made for the purpose
+    MUnitModelData masterUnitData;
+    MUnitClientDataModelData masterUnitClientData;
+    std::shared_ptr<MLeaderSkillModelData> leaderSkillData;
+    std::shared_ptr<MActiveSkillModelData> activeSkillData1, activeSkillData2;
+    std::shared_ptr<MActiveSkillClientDataModelData> activeSkillClientData1, activeSkillClientData2;
+    std::shared_ptr<MPassiveSkillModelData> passiveSkillData;
+    std::shared_ptr<QuestDropItemData> dropItem;
+    int hitPoint = 0, maxHitPoint = 0, attack = 0, defense = 0, speed = 0;
+    int critical = 10;                                      // percent
+    int activeSkill1CoolTime = 0, activeSkill2CoolTime = 0; // own turns until the skill is ready
+    bool isAccompanyUnit = false, isFriendUnit = false;
+};
+FIELDS(QuestUnitData, userUnitData, masterUnitData, masterUnitClientData, leaderSkillData, activeSkillData1,
+       activeSkillData2, activeSkillClientData1, activeSkillClientData2, passiveSkillData, dropItem, hitPoint,
+       maxHitPoint, attack, defense, speed, critical, activeSkill1CoolTime, activeSkill2CoolTime, isAccompanyUnit,
+       isFriendUnit)
+
+// Four places, any of them empty. The first is the leader's.
+struct QuestParty {
+    std::shared_ptr<QuestUnitData> position1UnitData, position2UnitData, position3UnitData, position4UnitData;
+
+    [[nodiscard]] std::array<std::shared_ptr<QuestUnitData>, 4> units() const {
+        return {position1UnitData, position2UnitData, position3UnitData, position4UnitData};
+    }
+};
+
+// One wave of enemies.
+struct QuestBattleData : QuestParty {};
+FIELDS(QuestBattleData, position1UnitData, position2UnitData, position3UnitData, position4UnitData)
+
+struct QuestData : QuestParty {
+    static constexpr int QUEST_TYPE_NORMAL = 1, QUEST_TYPE_EVENT = 2, QUEST_TYPE_UNION = 3;
+    static constexpr int BATTLE_DIFFICULTY_NORMAL = 1, BATTLE_DIFFICULTY_HARD = 2, BATTLE_DIFFICULTY_EXPERT = 3;
+
+    int questType = 0;
+    std::string questToken, unionBattleToken;
+    bool isResumeQuest = false;
+    // Only those of the quest's type; a union attack has no master row but its background.
+    std::shared_ptr<MQuestModelData> questMasterData;
+    std::shared_ptr<MEventQuestModelData> eventQuestMasterData;
+    std::shared_ptr<MQuestBGModelData> questBGMasterData;
+    std::shared_ptr<MEventQuestBGModelData> eventQuestBGMasterData;
+    std::shared_ptr<MUnionBattleBGModelData> unionBattleBGMasterData;
+    std::shared_ptr<QuestUnitData> friendUnitData;             // the accompanying unit, a friend's or not
+    std::shared_ptr<TUserFriendListModelData> friendApplyData; // the player who lends it
+    std::vector<std::shared_ptr<QuestBattleData>> battleDataList;
+    std::vector<int> skillLevelUpUnitIds; // owned units whose skill may rise in this battle
+    std::vector<int> flashedUnitIds;      // those whose skill has risen, each once, in order
+    std::string narrationFileName;
+    int battleDifficulty = 0, unionBattleBgId = 0;
+    double yellCorrection = 0, enemyPrayCorrection = 0; // fractions: 0.125 is 12.5 %
+};
+FIELDS(QuestData, questType, questToken, unionBattleToken, isResumeQuest, questMasterData, eventQuestMasterData,
+       questBGMasterData, eventQuestBGMasterData, unionBattleBGMasterData, position1UnitData, position2UnitData,
+       position3UnitData, position4UnitData, friendUnitData, friendApplyData, battleDataList, skillLevelUpUnitIds,
+       flashedUnitIds, narrationFileName, battleDifficulty, unionBattleBgId, yellCorrection, enemyPrayCorrection)
