@@ -1,0 +1,46 @@
+#include "stage/render/Texture.h"
+
+#include "stage/render/Sheet.h"
+#include "stage/render/picture.h"
+
+namespace stage {
+namespace {
+
+Rect whole(const Sheet& sheet) {
+    return {0, 0, static_cast<double>(sheet.width()), static_cast<double>(sheet.height())};
+}
+
+} // namespace
+
+TexturePtr Texture::fromPicture(Bytes file) {
+    Pixels pixels = decodePicture(file);
+    const auto sheet = std::make_shared<Sheet>(std::move(file), std::move(pixels));
+    return std::make_shared<Texture>(sheet, whole(*sheet));
+}
+
+TexturePtr Texture::fromPixels(Pixels pixels) {
+    const auto sheet = std::make_shared<Sheet>(std::move(pixels));
+    return std::make_shared<Texture>(sheet, whole(*sheet));
+}
+
+TexturePtr Texture::transparent(double width, double height) {
+    return std::make_shared<Texture>(nullptr, Rect{0, 0, width, height});
+}
+
+TexturePtr Texture::shared(const Pixels& pixels) {
+    if (pixels.width < 1 || pixels.height < 1) return transparent(pixels.width, pixels.height);
+    int x = 0, y = 0;
+    const std::shared_ptr<Sheet> sheet = placeOnSharedSheet(pixels, x, y);
+    const Rect place{static_cast<double>(x), static_cast<double>(y), static_cast<double>(pixels.width),
+                     static_cast<double>(pixels.height)};
+    return std::make_shared<Texture>(sheet, place);
+}
+
+TexturePtr Texture::region(const TexturePtr& source, Rect stored, std::optional<Rect> frame) {
+    // Nothing beyond the source: its neighbours on the sheet would show.
+    const Rect inside = stored.cut({0, 0, source->place_.width, source->place_.height});
+    const Rect place{source->place_.x + inside.x, source->place_.y + inside.y, inside.width, inside.height};
+    return std::make_shared<Texture>(source->sheet_, place, frame);
+}
+
+} // namespace stage
