@@ -207,7 +207,9 @@ void Canvas::text(const std::string& words, const Rect& place, const Lettering& 
         cairo_set_line_width(cairo(), style.edge + style.weight);
         cairo_stroke_preserve(cairo());
     }
-    set(cairo(), style.colour);
+    const double x = place.x, y = place.y + (place.height - size.height) * style.down;
+    set(cairo(), style.lower ? Paint::linear({x, y}, {x, y + size.height}, {{0, style.colour}, {1, *style.lower}})
+                             : Paint(style.colour));
     if (style.weight > 0) {
         cairo_set_line_width(cairo(), style.weight);
         cairo_stroke_preserve(cairo());

@@ -8,6 +8,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -48,7 +49,8 @@ enum class Face { Mincho, Display };
 struct Lettering {
     double size = 24;
     Colour colour = colours::white;
-    double edge = 4; // width of the outline
+    std::optional<Colour> lower = {}; // the letters run from `colour` at their top to this
+    double edge = 4;                  // width of the outline
     Colour edgeColour = colours::ink;
     Face face = Face::Mincho;
     double across = 0.5, down = 0.5; // where the text stands in its box, 0 to 1
