@@ -1,0 +1,335 @@
+#include "stage/data/serial.h"
+
+#include <bit>
+#include <cstring>
+
+namespace stage::serial {
+
+static_assert(std::endian::native == std::endian::little, "reals are stored as they lie in memory");
+
+void Writer::number(std::uint64_t value) {
+    for (; value >= 0x80; value >>= 7) bytes.push_back(static_cast<std::uint8_t>(value | 0x80));
+    bytes.push_back(static_cast<std::uint8_t>(value));
+}
+
+void Writer::characters(std::string_view text) {
+    number(text.size());
+    bytes.insert(bytes.end(), text.begin(), text.end());
+}
+
+// The sign goes into the lowest bit, so that small negative numbers stay short.
+void Writer::putInteger(std::int64_t integer) {
+    tag(Tag::Integer);
+    number(static_cast<std::uint64_t>(integer) << 1 ^ static_cast<std::uint64_t>(integer >> 63));
+}
+
+void Writer::put(double real) {
+    std::uint8_t raw[sizeof real];
+    std::memcpy(raw, &real, sizeof real);
+    tag(Tag::Real);
+    bytes.insert(bytes.end(), std::begin(raw), std::end(raw));
+}
+
+void Writer::put(const std::string& text) {
+    tag(Tag::Text);
+    characters(text);
+}
+
+void Writer::put(const Bytes& binary) {
+    tag(Tag::Binary);
+    number(binary.size());
+    bytes.insert(bytes.end(), binary.begin(), binary.end());
+}
+
+void Writer::put(const Value& value) {
+    const Depth deeper(depth_);
+    switch (value.kind()) {
+    case Value::Kind::None:
+        return tag(Tag::None);
+    case Value::Kind::Flag:
+        return put(value.toFlag());
+    case Value::Kind::Integer:
+        return putInteger(value.toInt64());
+    case Value::Kind::Real:
+        return put(value.toReal());
+    case Value::Kind::Text:
+        return put(value.text());
+    case Value::Kind::Binary:
+        return put(value.bytes());
+    case Value::Kind::List:
+        tag(Tag::List);
+        number(value.size());
+        for (const Value& item : value.items()) put(item);
+        return;
+    case Value::Kind::Map:
+        tag(Tag::Map);
+        number(value.size());
+        for (const auto& [name, member] : value.members()) {
+            characters(name);
+            put(member);
+        }
+    }
+}
+
+bool Writer::writtenBefore(const void* object, TypeMark type) {
+    const auto [found, added] = objects_.try_emplace({object, type}, bytes.size());
+    if (added) return false;
+    tag(Tag::Again);
+    number(found->second);
+    return true;
+}
+
+bool Writer::describedBefore(TypeMark type) {
+    const auto [found, added] = kinds_.try_emplace(type, bytes.size() + 1);
+    number(added ? 0 : found->second);
+    return !added;
+}
+
+void Writer::describe(std::string_view alias, const std::vector<std::string_view>& names) {
+    characters(alias);
+    number(names.size());
+    for (const std::string_view name : names) characters(name);
+}
+
+Reader::Reader(const Bytes& bytes, std::size_t position)
+    : whole_(bytes.data()), start_(whole_ + std::min(position, bytes.size())), end_(whole_ + bytes.size()), at_(start_),
+      // The shortest fields take a byte and become some dozens in memory.
+      memory_((std::size_t{1} << 20) + 100 * static_cast<std::size_t>(end_ - start_)) {}
+
+// After an error, objects that hold each other would never be freed.
+Reader::~Reader() {
+    for (const auto& [place, objects] : objects_)
+        for (const Object& object : objects)
+            if (object.pointer) object.clear(object.pointer.get());
+}
+
+Tag Reader::tag() {
+    if (at_ == end_) throw DataError("a stored object is cut short");
+    if (*at_ > static_cast<std::uint8_t>(Tag::Again)) throw DataError("a stored object is damaged");
+    return static_cast<Tag>(*at_++);
+}
+
+std::uint64_t Reader::number() {
+    std::uint64_t value = 0;
+    for (int shift = 0; shift < 64 && at_ != end_; shift += 7) {
+        const std::uint8_t byte = *at_++;
+        value |= static_cast<std::uint64_t>(byte & 0x7F) << shift;
+        if (byte < 0x80) return value;
+    }
+    throw DataError("a stored object holds a damaged number");
+}
+
+std::size_t Reader::length() {
+    const std::uint64_t length = number();
+    if (length > static_cast<std::size_t>(end_ - at_)) throw DataError("a stored object is cut short");
+    return length;
+}
+
+std::string_view Reader::characters() {
+    const std::size_t size = length();
+    spend(size);
+    const auto* const text = reinterpret_cast<const char*>(at_);
+    at_ += size;
+    return {text, size};
+}
+
+const std::uint8_t* Reader::place() {
+    const std::uint8_t* const here = at_;
+    const std::uint64_t place = number();
+    if (place >= static_cast<std::size_t>(here - start_)) throw DataError("a stored object refers to nothing");
+    return start_ + place;
+}
+
+void Reader::spend(std::size_t memory) {
+    if (memory > memory_) throw DataError("a stored object is larger than its bytes allow");
+    memory_ -= memory;
+}
+
+Reader::Jump::Jump(Reader& reader) : reader_(reader) {
+    if (reader.at_ == reader.end_ || *reader.at_ != static_cast<std::uint8_t>(Tag::Again)) return;
+    ++reader.at_;
+    const std::uint8_t* const place = reader.place();
+    if (*place == static_cast<std::uint8_t>(Tag::Again)) throw DataError("a stored object refers to nothing");
+    back_ = std::exchange(reader.at_, place);
+}
+
+bool Reader::skipNone() {
+    if (at_ == end_ || *at_ != static_cast<std::uint8_t>(Tag::None)) return false;
+    ++at_;
+    return true;
+}
+
+void Reader::skip() {
+    Value ignored;
+    get(ignored);
+}
+
+Value Reader::getScalar() {
+    Value value;
+    get(value);
+    if (value.isList() || value.isMap())
+        throw DataError("a stored object holds a list or a record in place of a value");
+    return value;
+}
+
+std::int64_t Reader::getInteger() {
+    if (at_ == end_ || *at_ != static_cast<std::uint8_t>(Tag::Integer)) return getScalar().toInt64();
+    ++at_;
+    const std::uint64_t value = number();
+    return static_cast<std::int64_t>(value >> 1 ^ (0 - (value & 1)));
+}
+
+void Reader::get(bool& flag) {
+    flag = getScalar().toFlag();
+}
+
+void Reader::get(double& real) {
+    if (static_cast<std::size_t>(end_ - at_) <= sizeof real || *at_ != static_cast<std::uint8_t>(Tag::Real)) {
+        real = getScalar().toReal();
+        return;
+    }
+    std::memcpy(&real, at_ + 1, sizeof real);
+    at_ += 1 + sizeof real;
+}
+
+void Reader::get(std::string& text) {
+    if (at_ == end_ || *at_ != static_cast<std::uint8_t>(Tag::Text)) {
+        text = getScalar().toText();
+        return;
+    }
+    ++at_;
+    text = characters();
+}
+
+void Reader::get(Bytes& binary) {
+    binary = getScalar().bytes();
+}
+
+void Reader::get(Value& value) {
+    const Depth deeper(depth_);
+    const std::uint8_t* const start = at_;
+    switch (tag()) {
+    case Tag::None:
+        value = {};
+        break;
+    case Tag::False:
+        value = false;
+        break;
+    case Tag::True:
+        value = true;
+        break;
+    case Tag::Integer:
+        at_ = start;
+        value = getInteger();
+        break;
+    case Tag::Real: {
+        double real = 0;
+        if (static_cast<std::size_t>(end_ - at_) < sizeof real) throw DataError("a stored object is cut short");
+        std::memcpy(&real, at_, sizeof real);
+        at_ += sizeof real;
+        value = real;
+        break;
+    }
+    case Tag::Text:
+        value = characters();
+        break;
+    case Tag::Binary: {
+        const std::string_view raw = characters();
+        value = Bytes(raw.begin(), raw.end());
+        break;
+    }
+    case Tag::List: {
+        Value::List items;
+        for (std::size_t count = length(); count > 0; --count) {
+            spend(sizeof(Value));
+            get(items.emplace_back());
+        }
+        value = Value::list(std::move(items));
+        break;
+    }
+    case Tag::Map:
+    case Tag::Record: {
+        at_ = start;
+        // Only records are referred to. One that holds itself cannot be a tree: there it ends.
+        const bool isRecord = *start == static_cast<std::uint8_t>(Tag::Record);
+        if (isRecord) values_[start] = {};
+        std::vector<Value::Member> members;
+        for (Fields fields = beginRecord({}); fields.left > 0; next(fields)) {
+            spend(sizeof(Value::Member));
+            get(members.emplace_back(fields.name, Value()).second);
+        }
+        value = Value::map(std::move(members));
+        if (isRecord) values_[start] = value;
+        break;
+    }
+    case Tag::Again: {
+        at_ = start;
+        const Jump jump(*this);
+        if (const auto known = values_.find(at_); known != values_.end()) {
+            value = known->second;
+        } else {
+            get(value);
+        }
+    }
+    }
+}
+
+std::size_t Reader::beginList() {
+    const Tag found = tag();
+    if (found != Tag::List && found != Tag::None) throw DataError("a stored object holds something else than a list");
+    return found == Tag::None ? 0 : length();
+}
+
+Reader::Fields Reader::beginRecord(std::string_view alias) {
+    Fields fields;
+    const Tag found = tag();
+    if (found == Tag::Map) {
+        fields.left = length() + 1;
+        next(fields);
+    } else if (found == Tag::Record) {
+        const Kind& stored = kind();
+        if (!alias.empty() && !stored.alias.empty() && alias != stored.alias)
+            throw DataError("a stored object is a " + std::string(stored.alias) + ", not a " + std::string(alias));
+        spend(stored.names.size() * sizeof(std::string_view));
+        fields.names = stored.names.data();
+        fields.left = stored.names.size() + 1;
+        next(fields);
+    } else if (found != Tag::None) {
+        throw DataError("a stored object holds something else than a record");
+    }
+    return fields;
+}
+
+void Reader::next(Fields& fields) {
+    if (--fields.left == 0) return;
+    fields.name = fields.names ? *fields.names++ : characters();
+}
+
+const Reader::Kind& Reader::kind() {
+    const std::uint8_t* const before = at_;
+    const bool isNew = before != end_ && *before == 0;
+    const std::uint8_t* const described = isNew ? before + 1 : place();
+    const std::uint8_t* const back = at_;
+    auto known = kinds_.find(described);
+    if (known == kinds_.end()) {
+        at_ = described;
+        Kind kind;
+        kind.alias = characters();
+        const std::size_t count = length();
+        spend(count * sizeof(std::string_view));
+        for (std::size_t i = 0; i < count; ++i) kind.names.push_back(characters());
+        kind.end = at_;
+        known = kinds_.emplace(described, std::move(kind)).first;
+    }
+    at_ = isNew ? known->second.end : back;
+    return known->second;
+}
+
+std::shared_ptr<void>& Reader::object(TypeMark type, void (*clear)(void*)) {
+    std::vector<Object>& known = objects_[at_];
+    for (Object& object : known)
+        if (object.type == type) return object.pointer;
+    return known.emplace_back(type, nullptr, clear).pointer;
+}
+
+} // namespace stage::serial
