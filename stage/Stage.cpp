@@ -288,6 +288,9 @@ void Stage::take(const Notice& notice) {
         parts_->dirty = true;
         send(Delivery::System, Activated{});
         break;
+    case Kind::Exposed:
+        parts_->dirty = true;
+        break;
     case Kind::Hidden:
         send(Delivery::System, Deactivated{});
         break;

@@ -15,6 +15,8 @@ struct DrawState {
     Matrix matrix; // from the own space to pixels of the drawable
     double alpha = 1;
     Blend blend = Blend::Normal;
+    // Moves by parts of pixels, as the limbs of figures do. Otherwise a picture drawn at its own size stays sharp.
+    bool smooth = false;
 };
 
 class Painter {

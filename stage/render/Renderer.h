@@ -31,7 +31,8 @@ public:
     virtual void setPixelScale(double scale) = 0;
 };
 
-// Draws into the window when there is one, else into a framebuffer of its own on SDL's offscreen driver.
+// Draws into a framebuffer of its own, of this size in pixels, and shows it in the window. Throws when the system has
+// no OpenGL ES 2.
 [[nodiscard]] std::unique_ptr<Renderer> createRenderer(void* sdlWindow, int width, int height);
 
 } // namespace stage

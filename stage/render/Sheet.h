@@ -22,6 +22,8 @@ public:
 
     void write(int x, int y, const Pixels& pixels);
 
+    static constexpr int WHITE_ROWS = 1; // below the picture, on the GPU only: plain rectangles are drawn with it
+
     // --- For the renderer --------------------------------------------------------------------------------------------
 
     struct Rows {

@@ -13,12 +13,13 @@ struct Notice {
         Move,
         Lift, // x, y in pixels of the drawable; one pointer at a time
         KeyDown,
-        KeyUp,     // code
+        KeyUp,     // code: SDL's own, but for BACK_KEY
         Text,      // text: typed or committed by the input method
         Composing, // text: not yet committed; caret: its 16-bit position
         Resized,   // x, y: the drawable's size in pixels
         Shown,
-        Hidden, // also minimised and restored; losing the focus alone is neither
+        Hidden,  // also minimised and restored; losing the focus alone is neither
+        Exposed, // the system has lost what stood in the window
         FocusLost,
         Closed
     };

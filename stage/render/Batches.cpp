@@ -1,0 +1,208 @@
+#include "stage/render/Batches.h"
+
+#include "stage/render/Sheet.h"
+
+#include <utility>
+
+namespace stage {
+namespace {
+
+// The last row of every sheet is white, and coordinates beyond the edge show it: so plain rectangles fit in any batch.
+constexpr float WHITE_U = 0.5F, WHITE_V = 2;
+
+constexpr double ALIGNED = 1e-3; // pixels: an edge that leans less than this does not lean
+
+// Adding and taking away such a number leaves whole steps, quicker than any rounding function.
+constexpr double WHOLE = 0x1.8p52, STEPS_OF_256TH = 0x1.8p44;
+
+// The first pixel whose middle lies behind the edge, as the GPU counts. Two pieces that share an edge may have got it
+// by different sums; the shift keeps their tiny difference away from the middles of pixels, where it would tell.
+double wholePixel(double edge) {
+    return edge - 0x1p-9 + WHOLE - WHOLE;
+}
+
+// Corners of turned pieces: the same sums, the same point.
+double snapped(double position) {
+    return position + STEPS_OF_256TH - STEPS_OF_256TH;
+}
+
+std::uint32_t packed(std::uint32_t colour, const DrawState& state) {
+    const auto alpha = static_cast<std::uint32_t>(std::clamp(state.alpha, 0.0, 1.0) * 255 + 0.5);
+    // Added light covers nothing: with multiplied colours that is all the difference, and no batch ends for it.
+    const std::uint32_t cover = state.blend == Blend::Add ? 0 : alpha << 24;
+    const auto part = [&](int shift) { return ((colour >> shift & 0xFF) * alpha + 127) / 255; };
+    return part(16) | part(8) << 8 | part(0) << 16 | cover;
+}
+
+// One direction of an upright piece on whole pixels, with the texels at its two edges.
+struct Span {
+    double from = 0, to = 0, texelFrom = 0, texelTo = 0;
+
+    Span(double start, double end, double texelStart, double texelEnd, bool smooth) {
+        if (end < start) {
+            std::swap(start, end);
+            std::swap(texelStart, texelEnd);
+        }
+        from = wholePixel(start), to = wholePixel(end);
+        texelFrom = texelStart, texelTo = texelEnd;
+        const double pixels = to - from, texels = std::abs(texelEnd - texelStart);
+        if (pixels < 1 || (pixels == texels && !smooth)) return; // one texel for each pixel
+        // What the first and the last pixel show must not reach over the edge, where a neighbour on the sheet begins.
+        const double inset = std::min(0.5, texels / 2);
+        const double least = std::min(texelStart, texelEnd) + inset, most = std::max(texelStart, texelEnd) - inset;
+        const double step = (texelEnd - texelStart) / (end - start);
+        const double first = std::clamp(texelStart + (from + 0.5 - start) * step, least, most);
+        const double last = std::clamp(texelStart + (to - 0.5 - start) * step, least, most);
+        const double half = pixels > 1 ? (last - first) / (pixels - 1) / 2 : 0;
+        texelFrom = first - half, texelTo = last + half;
+    }
+};
+
+} // namespace
+
+// One direction of a piece in its own space, with the texels at its two ends.
+struct Batches::Axis {
+    double from, to, texelFrom, texelTo;
+
+    // The stored part begins and ends at these shares of the untrimmed picture; the ends show the picture at `first`
+    // and `last`. Answers false when nothing of the stored part remains.
+    bool narrow(double storedFrom, double storedTo, double first, double last) {
+        const double low = std::max(storedFrom, std::min(first, last));
+        const double high = std::min(storedTo, std::max(first, last));
+        if (!(low < high)) return false;
+        const auto texel = [&, start = texelFrom, size = texelTo - texelFrom](double share) {
+            return start + (share - storedFrom) / (storedTo - storedFrom) * size;
+        };
+        const auto place = [&, start = from, size = to - from](double share) {
+            return start + (share - first) / (last - first) * size;
+        };
+        *this = {place(low), place(high), texel(low), texel(high)};
+        return true;
+    }
+};
+
+void Batches::begin(int width, int height) {
+    batches_.clear();
+    quads_ = 0;
+    clips_.assign(1, {0, 0, static_cast<double>(width), static_cast<double>(height)});
+}
+
+void Batches::setView(const Rect& area) {
+    clips_.resize(1);
+    clips_.push_back(clips_.front().cut(
+        {wholePixel(area.x), wholePixel(area.y), wholePixel(area.right()), wholePixel(area.bottom())}));
+}
+
+void Batches::pushClip(const DrawState& state, const Rect& area) {
+    const Rect box = state.matrix.boxOf(area);
+    clips_.push_back(
+        clips_.back().cut({wholePixel(box.x), wholePixel(box.y), wholePixel(box.right()), wholePixel(box.bottom())}));
+}
+
+void Batches::popClip() {
+    clips_.pop_back();
+}
+
+bool Batches::sees(const DrawState& state, const Rect& area) const {
+    const Rect box = state.matrix.boxOf(area);
+    return !clips_.back().cut({box.x, box.y, box.right(), box.bottom()}).empty();
+}
+
+Vertex* Batches::add(const PixelBox& box, const std::shared_ptr<Sheet>* sheet, bool grey) {
+    const PixelBox& clip = clips_.back();
+    const PixelBox seen = box.cut(clip);
+    if (seen.empty()) return nullptr;
+    const auto joins = [&](const Batch& batch) {
+        return (!sheet || !batch.sheet || batch.sheet == *sheet) && batch.grey == grey &&
+               (batch.clip == clip || box.cut(batch.clip) == seen);
+    };
+    if (batches_.empty() || !joins(batches_.back())) batches_.push_back({nullptr, clip, grey, quads_, 0});
+    Batch& batch = batches_.back();
+    if (sheet && !batch.sheet) batch.sheet = *sheet;
+    ++batch.quads;
+    if (vertices_.size() < (quads_ + 1) * 4) vertices_.resize(std::max<std::size_t>(4096, vertices_.size() * 2));
+    return &vertices_[quads_++ * 4];
+}
+
+// Where the corners of a piece lie, row by row, and the texels there.
+struct Batches::Piece {
+    PixelBox box;
+    double x[4], y[4], u[4], v[4];
+
+    Piece(const DrawState& state, const Axis& across, const Axis& down, const std::array<Point, 4>* texels = nullptr) {
+        const Matrix& m = state.matrix;
+        const Point start = m * Point{across.from, down.from};
+        const double width = across.to - across.from, height = down.to - down.from;
+        const Point right{m.a * width, m.b * width}, below{m.c * height, m.d * height};
+        if (std::abs(right.y) < ALIGNED && std::abs(below.x) < ALIGNED && !texels) {
+            const Span wide(start.x, start.x + right.x, across.texelFrom, across.texelTo, state.smooth);
+            const Span high(start.y, start.y + below.y, down.texelFrom, down.texelTo, state.smooth);
+            box = {wide.from, high.from, wide.to, high.to};
+            set({wide.from, wide.to, wide.from, wide.to}, {high.from, high.from, high.to, high.to});
+            setTexels(wide.texelFrom, wide.texelTo, high.texelFrom, high.texelTo);
+            return;
+        }
+        const double x0 = start.x, x1 = x0 + right.x, x2 = x0 + below.x, x3 = x1 + below.x;
+        const double y0 = start.y, y1 = y0 + right.y, y2 = y0 + below.y, y3 = y1 + below.y;
+        set({snapped(x0), snapped(x1), snapped(x2), snapped(x3)}, {snapped(y0), snapped(y1), snapped(y2), snapped(y3)});
+        box = {std::min(std::min(x0, x1), std::min(x2, x3)), std::min(std::min(y0, y1), std::min(y2, y3)),
+               std::max(std::max(x0, x1), std::max(x2, x3)), std::max(std::max(y0, y1), std::max(y2, y3))};
+        if (texels) {
+            for (int i = 0; i < 4; ++i) u[i] = (*texels)[i].x, v[i] = (*texels)[i].y;
+            return;
+        }
+        // The middle of a pixel may lie anywhere in it, also right beside a neighbour on the sheet.
+        const double insetX = std::clamp((across.texelTo - across.texelFrom) / 2, -0.5, 0.5);
+        const double insetY = std::clamp((down.texelTo - down.texelFrom) / 2, -0.5, 0.5);
+        setTexels(across.texelFrom + insetX, across.texelTo - insetX, down.texelFrom + insetY, down.texelTo - insetY);
+    }
+
+    void write(Vertex* to, double perColumn, double perRow, std::uint32_t colour) const {
+        for (int i = 0; i < 4; ++i) {
+            to[i] = {static_cast<float>(x[i]), static_cast<float>(y[i]), static_cast<float>(u[i] * perColumn),
+                     static_cast<float>(v[i] * perRow), colour};
+        }
+    }
+
+private:
+    void set(const std::array<double, 4>& across, const std::array<double, 4>& down) {
+        std::copy(across.begin(), across.end(), x);
+        std::copy(down.begin(), down.end(), y);
+    }
+    void setTexels(double left, double right, double top, double bottom) {
+        u[0] = u[2] = left, u[1] = u[3] = right;
+        v[0] = v[1] = top, v[2] = v[3] = bottom;
+    }
+};
+
+void Batches::quad(const DrawState& state, const Rect& area, std::uint32_t colour) {
+    const Piece piece(state, {area.x, area.right(), WHITE_U, WHITE_U}, {area.y, area.bottom(), WHITE_V, WHITE_V});
+    if (Vertex* const to = add(piece.box, nullptr, false)) piece.write(to, 1, 1, packed(colour, state));
+}
+
+void Batches::image(const DrawState& state, const Rect& area, const Texture& texture, const Look& look) {
+    if (!texture.sheet()) return;
+    const Rect& place = texture.place();
+    Axis across{area.x, area.right(), place.x, place.right()}, down{area.y, area.bottom(), place.y, place.bottom()};
+    std::array<Point, 4> texels;
+    bool free = false; // corners that are no rectangle of the texture
+    if (look.corners || texture.frame()) {
+        constexpr std::array<Point, 4> all{{{0, 0}, {1, 0}, {0, 1}, {1, 1}}};
+        const std::array<Point, 4>& c = look.corners ? *look.corners : all;
+        const Rect frame = texture.frame().value_or(Rect{0, 0, place.width, place.height});
+        free = c[0].x != c[2].x || c[1].x != c[3].x || c[0].y != c[1].y || c[2].y != c[3].y;
+        if (free) {
+            for (int i = 0; i < 4; ++i) texels[i] = {place.x + c[i].x * place.width, place.y + c[i].y * place.height};
+        } else if (!across.narrow(-frame.x / frame.width, (place.width - frame.x) / frame.width, c[0].x, c[1].x) ||
+                   !down.narrow(-frame.y / frame.height, (place.height - frame.y) / frame.height, c[0].y, c[2].y)) {
+            return;
+        }
+    }
+    const Piece piece(state, across, down, free ? &texels : nullptr);
+    if (Vertex* const to = add(piece.box, &texture.sheet(), look.grey)) {
+        const Sheet& sheet = *texture.sheet();
+        piece.write(to, 1.0 / sheet.width(), 1.0 / (sheet.height() + Sheet::WHITE_ROWS), packed(look.colour, state));
+    }
+}
+
+} // namespace stage

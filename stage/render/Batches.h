@@ -1,0 +1,65 @@
+// The painter: collects what a picture is made of into few batches, without knowing the GPU.
+#pragma once
+
+#include "stage/render/Painter.h"
+
+#include <memory>
+#include <vector>
+
+namespace stage {
+
+class Sheet;
+
+struct Vertex {
+    float x, y; // pixels of the drawable
+    float u, v; // 0 to 1 across and down the sheet
+    std::uint32_t colour;
+};
+
+// Edges between whole pixels.
+struct PixelBox {
+    double left = 0, top = 0, right = 0, bottom = 0;
+    [[nodiscard]] bool empty() const { return left >= right || top >= bottom; }
+    [[nodiscard]] PixelBox cut(const PixelBox& o) const {
+        return {std::max(left, o.left), std::max(top, o.top), std::min(right, o.right), std::min(bottom, o.bottom)};
+    }
+    bool operator==(const PixelBox&) const = default;
+};
+
+struct Batch {
+    std::shared_ptr<Sheet> sheet; // none: nothing in it shows a picture
+    PixelBox clip;
+    bool grey = false;
+    std::size_t firstQuad = 0, quads = 0;
+};
+
+class Batches final : public Painter {
+public:
+    void begin(int width, int height);
+    void setView(const Rect& area); // what is drawn next stays inside it
+    void setPixelScale(double scale) { pixelScale_ = scale; }
+
+    [[nodiscard]] const std::vector<Batch>& batches() const { return batches_; }
+    [[nodiscard]] std::size_t quads() const { return quads_; }
+    [[nodiscard]] const Vertex* vertices() const { return vertices_.data(); } // four for each quad, row by row
+
+    void quad(const DrawState& state, const Rect& area, std::uint32_t colour) override;
+    void image(const DrawState& state, const Rect& area, const Texture& texture, const Look& look) override;
+    void pushClip(const DrawState& state, const Rect& area) override;
+    void popClip() override;
+    [[nodiscard]] bool sees(const DrawState& state, const Rect& area) const override;
+    [[nodiscard]] double pixelScale() const override { return pixelScale_; }
+
+private:
+    struct Axis;
+    struct Piece;
+    Vertex* add(const PixelBox& box, const std::shared_ptr<Sheet>* sheet, bool grey);
+
+    std::vector<Batch> batches_;
+    std::vector<Vertex> vertices_;
+    std::size_t quads_ = 0;
+    std::vector<PixelBox> clips_; // the innermost last; the first is the view
+    double pixelScale_ = 1;
+};
+
+} // namespace stage

@@ -1,0 +1,311 @@
+#include "stage/render/Renderer.h"
+
+#include "stage/render/Batches.h"
+#include "stage/render/GpuTexture.h"
+#include "stage/render/Sheet.h"
+
+#include <SDL.h>
+#include <epoxy/gl.h>
+
+#include <cstddef>
+#include <cstdio>
+#include <cstring>
+#include <stdexcept>
+#include <string>
+
+namespace stage {
+namespace {
+
+constexpr std::size_t MAX_QUADS = 16384; // as many corners as 16 bits can count
+
+constexpr const char* VERTEX_SHADER = R"(
+attribute vec2 position;
+attribute vec2 texel;
+attribute vec4 colour;
+uniform vec2 perPixel;
+varying vec2 at;
+varying vec4 tint;
+void main() {
+    at = texel;
+    tint = colour;
+    gl_Position = vec4(position * perPixel - 1.0, 0.0, 1.0);
+}
+)";
+
+constexpr const char* PRECISION = R"(
+#ifdef GL_FRAGMENT_PRECISION_HIGH
+precision highp float;
+#else
+precision mediump float;
+#endif
+varying vec2 at;
+varying vec4 tint;
+uniform sampler2D sheet;
+)";
+constexpr const char* PLAIN_SHADER = "void main() { gl_FragColor = texture2D(sheet, at) * tint; }";
+constexpr const char* GREY_SHADER = R"(
+void main() {
+    vec4 pixel = texture2D(sheet, at);
+    gl_FragColor = vec4(vec3(dot(pixel.rgb, vec3(0.299, 0.587, 0.114))), pixel.a) * tint;
+}
+)";
+
+[[noreturn]] void fail(const std::string& what) {
+    throw std::runtime_error("no drawing: " + what);
+}
+
+GLuint compile(GLenum kind, std::initializer_list<const char*> texts) {
+    const GLuint shader = glCreateShader(kind);
+    glShaderSource(shader, static_cast<GLsizei>(texts.size()), texts.begin(), nullptr);
+    glCompileShader(shader);
+    GLint good = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
+    if (!good) {
+        char log[512] = "";
+        glGetShaderInfoLog(shader, sizeof log, nullptr, log);
+        fail(log);
+    }
+    return shader;
+}
+
+// All that lives on the GPU; it goes and comes as a whole.
+class Context final {
+public:
+    explicit Context(SDL_Window* window) : context_(SDL_GL_CreateContext(window)) {
+        if (!context_) fail(SDL_GetError());
+        // Showing a picture must not wait for the screen: timers, sound and network go on meanwhile.
+        SDL_GL_SetSwapInterval(0);
+        for (int i = 0; i < 2; ++i) programs_[i] = link(i == 0 ? PLAIN_SHADER : GREY_SHADER);
+
+        std::vector<std::uint16_t> indices;
+        indices.reserve(MAX_QUADS * 6);
+        for (std::size_t i = 0; i < MAX_QUADS; ++i) {
+            for (const int corner : {0, 1, 2, 2, 1, 3}) indices.push_back(static_cast<std::uint16_t>(i * 4 + corner));
+        }
+        GLuint buffers[2];
+        glGenBuffers(2, buffers);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers[0]);
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof indices[0]),
+                     indices.data(), GL_STATIC_DRAW);
+        glBindBuffer(GL_ARRAY_BUFFER, buffers[1]);
+        for (GLuint i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
+
+        glGetIntegerv(GL_MAX_TEXTURE_SIZE, &maxSide_);
+        white_ = upload(Pixels(1, 0));
+        canvas_ = newTexture();
+        glGenFramebuffers(1, &framebuffer_);
+    }
+    // Everything in it goes with it.
+    ~Context() { SDL_GL_DeleteContext(context_); }
+    Context(const Context&) = delete;
+    Context& operator=(const Context&) = delete;
+
+    void resize(int width, int height) {
+        width_ = std::clamp(width, 1, maxSide_), height_ = std::clamp(height, 1, maxSide_);
+        glBindTexture(GL_TEXTURE_2D, canvas_);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, canvas_, 0);
+        if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) fail("no framebuffer");
+        for (const GLuint program : programs_) {
+            glUseProgram(program);
+            glUniform2f(glGetUniformLocation(program, "perPixel"), 2.0F / static_cast<float>(width_),
+                        2.0F / static_cast<float>(height_));
+        }
+    }
+
+    void draw(const Batches& picture) {
+        glDeleteTextures(static_cast<GLsizei>(gone_->size()), gone_->data());
+        gone_->clear();
+        // All uploads first: one in the middle would make the GPU finish what it has begun.
+        for (const Batch& batch : picture.batches()) {
+            if (batch.sheet) bring(*batch.sheet);
+        }
+        glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
+        glViewport(0, 0, width_, height_);
+        glDisable(GL_SCISSOR_TEST);
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+        glEnable(GL_SCISSOR_TEST);
+        glEnable(GL_BLEND);
+        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+        send(picture.vertices(), picture.quads());
+        std::size_t base = 0;
+        pointAt(base);
+        for (const Batch& batch : picture.batches()) {
+            const GLuint sheet = batch.sheet ? batch.sheet->gpu->name() : white_;
+            if (!sheet) continue; // too large for this GPU
+            glUseProgram(programs_[batch.grey]);
+            glBindTexture(GL_TEXTURE_2D, sheet);
+            const PixelBox& clip = batch.clip;
+            glScissor(static_cast<GLint>(clip.left), static_cast<GLint>(clip.top),
+                      static_cast<GLsizei>(clip.right - clip.left), static_cast<GLsizei>(clip.bottom - clip.top));
+            for (std::size_t done = 0; done < batch.quads;) {
+                const std::size_t first = batch.firstQuad + done;
+                const std::size_t count = std::min(batch.quads - done, MAX_QUADS);
+                if (first + count > base + MAX_QUADS) pointAt(base = first);
+                glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count * 6), GL_UNSIGNED_SHORT,
+                               reinterpret_cast<const void*>((first - base) * 6 * sizeof(std::uint16_t)));
+                done += count;
+            }
+        }
+    }
+
+    void show(SDL_Window* window) {
+        int width = 0, height = 0;
+        SDL_GL_GetDrawableSize(window, &width, &height);
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        glViewport(0, 0, width, height);
+        glDisable(GL_SCISSOR_TEST);
+        glDisable(GL_BLEND);
+        // The canvas holds the top row first, as pictures do; the window wants it last.
+        const auto w = static_cast<float>(width_), h = static_cast<float>(height_);
+        const Vertex corners[4] = {{0, h, 0, 0, ~0U}, {w, h, 1, 0, ~0U}, {0, 0, 0, 1, ~0U}, {w, 0, 1, 1, ~0U}};
+        send(corners, 1);
+        pointAt(0);
+        glUseProgram(programs_[0]);
+        glBindTexture(GL_TEXTURE_2D, canvas_);
+        glDrawElements(GL_TRIANGLES, 6, GL_UNSIGNED_SHORT, nullptr);
+        SDL_GL_SwapWindow(window);
+    }
+
+    [[nodiscard]] Pixels read() {
+        Pixels pixels(width_, height_);
+        glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
+        glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, pixels.rgba.data());
+        return pixels;
+    }
+
+private:
+    static GLuint link(const char* fragment) {
+        const GLuint program = glCreateProgram();
+        glAttachShader(program, compile(GL_VERTEX_SHADER, {VERTEX_SHADER}));
+        glAttachShader(program, compile(GL_FRAGMENT_SHADER, {PRECISION, fragment}));
+        const char* const attributes[] = {"position", "texel", "colour"};
+        for (GLuint i = 0; i < 3; ++i) glBindAttribLocation(program, i, attributes[i]);
+        glLinkProgram(program);
+        GLint good = 0;
+        glGetProgramiv(program, GL_LINK_STATUS, &good);
+        if (!good) fail("the shaders do not fit together");
+        return program;
+    }
+
+    static void send(const Vertex* vertices, std::size_t quads) {
+        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(quads * 4 * sizeof(Vertex)), vertices, GL_STREAM_DRAW);
+    }
+
+    // Indices reach MAX_QUADS from here on.
+    static void pointAt(std::size_t quad) {
+        const auto at = [&](std::size_t member) {
+            return reinterpret_cast<const void*>(quad * 4 * sizeof(Vertex) + member);
+        };
+        glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, x)));
+        glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, u)));
+        glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, colour)));
+    }
+
+    static GLuint newTexture() {
+        GLuint name = 0;
+        glGenTextures(1, &name);
+        glBindTexture(GL_TEXTURE_2D, name);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+        return name;
+    }
+
+    [[nodiscard]] GLuint upload(const Pixels& pixels) const {
+        const int height = pixels.height + Sheet::WHITE_ROWS;
+        if (pixels.width > maxSide_ || height > maxSide_) {
+            std::fprintf(stderr, "%d x %d pixels are too many for this GPU\n", pixels.width, pixels.height);
+            return 0;
+        }
+        const GLuint name = newTexture();
+        const Bytes white(static_cast<std::size_t>(pixels.width) * Sheet::WHITE_ROWS * 4, 255);
+        const auto put = [&](int y, int rows, const Bytes& rgba) {
+            glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, pixels.width, rows, GL_RGBA, GL_UNSIGNED_BYTE, rgba.data());
+        };
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, pixels.width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        if (pixels.height > 0) put(0, pixels.height, pixels.rgba);
+        put(pixels.height, Sheet::WHITE_ROWS, white);
+        return name;
+    }
+
+    void bring(Sheet& sheet) {
+        if (!sheet.gpu || !sheet.gpu->isOf(gone_)) {
+            sheet.gpu = std::make_shared<GpuTexture>(upload(sheet.pixels()), gone_);
+            sheet.uploaded();
+        } else if (const auto [begin, end] = sheet.takeChanged(); begin < end) {
+            glBindTexture(GL_TEXTURE_2D, sheet.gpu->name());
+            glTexSubImage2D(GL_TEXTURE_2D, 0, 0, begin, sheet.width(), end - begin, GL_RGBA, GL_UNSIGNED_BYTE,
+                            sheet.pixels().at(0, begin));
+        }
+    }
+
+    SDL_GLContext context_;
+    std::shared_ptr<GoneTextures> gone_ = std::make_shared<GoneTextures>();
+    GLuint programs_[2]{};
+    GLuint white_ = 0, canvas_ = 0, framebuffer_ = 0;
+    GLint maxSide_ = 0;
+    int width_ = 1, height_ = 1;
+};
+
+class GlRenderer final : public Renderer {
+public:
+    GlRenderer(SDL_Window* window, int width, int height)
+        : window_(window), hidden_(std::strcmp(SDL_GetCurrentVideoDriver(), "offscreen") == 0),
+          context_(std::make_unique<Context>(window)) {
+        resize(width, height);
+    }
+
+    void resize(int width, int height) override {
+        width_ = width, height_ = height;
+        context_->resize(width, height);
+    }
+
+    void begin() override { batches_.begin(width_, height_); }
+
+    void draw(const View& view, const std::function<void(Painter&, const DrawState&)>& tree) override {
+        batches_.setView(view.area);
+        if (view.fills) batches_.quad({}, view.area, view.colour);
+        DrawState state;
+        state.matrix.tx = view.area.x, state.matrix.ty = view.area.y;
+        tree(batches_, state);
+    }
+
+    void finish() override { context_->draw(batches_); }
+
+    void show() override {
+        if (hidden_) {
+            glFlush();
+        } else {
+            context_->show(window_);
+        }
+    }
+
+    Pixels picture() override { return context_->read(); }
+
+    void loseContext() override {
+        context_.reset();
+        context_ = std::make_unique<Context>(window_);
+        context_->resize(width_, height_);
+    }
+
+    void setPixelScale(double scale) override { batches_.setPixelScale(scale); }
+
+private:
+    SDL_Window* window_;
+    bool hidden_; // nobody sees the window, and its own picture keeps the size it was made with
+    std::unique_ptr<Context> context_;
+    Batches batches_;
+    int width_ = 0, height_ = 0;
+};
+
+} // namespace
+
+std::unique_ptr<Renderer> createRenderer(void* sdlWindow, int width, int height) {
+    return std::make_unique<GlRenderer>(static_cast<SDL_Window*>(sdlWindow), width, height);
+}
+
+} // namespace stage

@@ -1,0 +1,216 @@
+#include "stage/system/Window.h"
+
+#include "stage/base/text16.h"
+#include "stage/loop/Touch.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <atomic>
+#include <cmath>
+#include <optional>
+#include <stdexcept>
+
+namespace stage {
+namespace {
+
+using Kind = Notice::Kind;
+
+int codeOf(SDL_Keycode key) {
+    return key == SDLK_ESCAPE || key == SDLK_AC_BACK ? BACK_KEY : key;
+}
+
+class SdlWindow final : public Window {
+public:
+    SdlWindow(const std::string& title, int width, int height) {
+        // Each finger would come a second time as a mouse, and each mouse as a finger.
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail();
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+        window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                   SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        wakeEvent_ = SDL_RegisterEvents(1);
+        if (!window_) {
+            SDL_QuitSubSystem(SDL_INIT_VIDEO);
+            fail();
+        }
+        SDL_StopTextInput(); // on from the start otherwise
+        measure();
+    }
+    ~SdlWindow() override {
+        SDL_DestroyWindow(window_);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+    SdlWindow(const SdlWindow&) = delete;
+    SdlWindow& operator=(const SdlWindow&) = delete;
+
+    std::vector<Notice> wait(double milliseconds) override {
+        notices_.clear();
+        SDL_Event event;
+        // Whole milliseconds, rounded up: a turn that comes a little too early would only wait again.
+        const int longest = static_cast<int>(std::ceil(std::clamp(milliseconds, 0.0, 1e6)));
+        if (longest > 0 ? SDL_WaitEventTimeout(&event, longest) : SDL_PollEvent(&event)) {
+            do {
+                take(event);
+            } while (SDL_PollEvent(&event));
+        }
+        return std::move(notices_);
+    }
+
+    void wake() override {
+        if (woken_.exchange(true)) return; // one such event is enough
+        SDL_Event event{};
+        event.type = wakeEvent_;
+        if (SDL_PushEvent(&event) != 1) woken_ = false;
+    }
+
+    [[nodiscard]] int width() const override { return width_; }
+    [[nodiscard]] int height() const override { return height_; }
+    [[nodiscard]] void* handle() const override { return window_; }
+
+    void startTextInput(double x, double y, double width, double height) override {
+        const SDL_Rect place{static_cast<int>(x / scale_), static_cast<int>(y / scale_),
+                             static_cast<int>(width / scale_), static_cast<int>(height / scale_)};
+        SDL_SetTextInputRect(&place);
+        if (!SDL_IsTextInputActive()) SDL_StartTextInput();
+    }
+    void stopTextInput() override { SDL_StopTextInput(); }
+
+private:
+    [[noreturn]] static void fail() { throw std::runtime_error(std::string("no window: ") + SDL_GetError()); }
+
+    void measure() {
+        int units = 1;
+        SDL_GetWindowSize(window_, &units, nullptr);
+        SDL_GL_GetDrawableSize(window_, &width_, &height_);
+        scale_ = units > 0 && width_ > 0 ? static_cast<double>(width_) / units : 1;
+    }
+
+    void add(Kind kind, double x = 0, double y = 0) { notices_.push_back({.kind = kind, .x = x, .y = y}); }
+
+    // One pointer at a time, mouse or finger; the others are ignored until it is lifted.
+    void point(Kind kind, std::int64_t pointer, double x, double y) {
+        if (kind == Kind::Press ? pointer_.has_value() : pointer_ != pointer) return;
+        pointer_ = kind == Kind::Lift ? std::nullopt : std::optional(pointer);
+        x_ = x, y_ = y;
+        add(kind, x, y);
+    }
+
+    void key(Kind kind, const SDL_KeyboardEvent& event) {
+        Notice notice{.kind = kind, .code = codeOf(event.keysym.sym)};
+        notice.control = event.keysym.mod & KMOD_CTRL;
+        notices_.push_back(std::move(notice));
+    }
+
+    void composing(const char* text, int start) {
+        Notice notice{.kind = Kind::Composing, .text = text};
+        std::size_t at = 0; // the system counts characters
+        for (int i = 0; i < start && at < notice.text.size(); ++i) (void)nextCodePoint(notice.text, at);
+        notice.caret = static_cast<int>(length16(std::string_view(notice.text).substr(0, at)));
+        notices_.push_back(std::move(notice));
+    }
+
+    void show(bool shown) {
+        if (shown_ == shown) return;
+        shown_ = shown;
+        if (!shown && pointer_) point(Kind::Lift, *pointer_, x_, y_); // its end would go elsewhere
+        add(shown ? Kind::Shown : Kind::Hidden);
+    }
+
+    void take(const SDL_WindowEvent& event) {
+        switch (event.event) {
+        case SDL_WINDOWEVENT_SIZE_CHANGED:
+            measure();
+            add(Kind::Resized, width_, height_);
+            break;
+        case SDL_WINDOWEVENT_EXPOSED:
+            add(Kind::Exposed);
+            break;
+        case SDL_WINDOWEVENT_SHOWN:
+        case SDL_WINDOWEVENT_RESTORED:
+        case SDL_WINDOWEVENT_MAXIMIZED:
+            show(true);
+            break;
+        case SDL_WINDOWEVENT_HIDDEN:
+        case SDL_WINDOWEVENT_MINIMIZED:
+            show(false);
+            break;
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            add(Kind::FocusLost);
+            break;
+        }
+    }
+
+    void take(const SDL_Event& event) {
+        constexpr std::int64_t mouse = -1;
+        const auto finger = [&](Kind kind) {
+            point(kind, event.tfinger.fingerId, event.tfinger.x * width_, event.tfinger.y * height_);
+        };
+        switch (event.type) {
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button != SDL_BUTTON_LEFT) break;
+            point(event.type == SDL_MOUSEBUTTONDOWN ? Kind::Press : Kind::Lift, mouse, event.button.x * scale_,
+                  event.button.y * scale_);
+            break;
+        case SDL_MOUSEMOTION:
+            point(Kind::Move, mouse, event.motion.x * scale_, event.motion.y * scale_);
+            break;
+        case SDL_FINGERDOWN:
+            finger(Kind::Press);
+            break;
+        case SDL_FINGERMOTION:
+            finger(Kind::Move);
+            break;
+        case SDL_FINGERUP:
+            finger(Kind::Lift);
+            break;
+        case SDL_KEYDOWN:
+            key(Kind::KeyDown, event.key);
+            break;
+        case SDL_KEYUP:
+            key(Kind::KeyUp, event.key);
+            break;
+        case SDL_TEXTINPUT:
+            notices_.push_back({.kind = Kind::Text, .text = event.text.text});
+            break;
+        case SDL_TEXTEDITING:
+            composing(event.edit.text, event.edit.start);
+            break;
+        case SDL_TEXTEDITING_EXT:
+            composing(event.editExt.text, event.editExt.start);
+            SDL_free(event.editExt.text);
+            break;
+        case SDL_WINDOWEVENT:
+            take(event.window);
+            break;
+        case SDL_QUIT: // also after the only window was closed
+            add(Kind::Closed);
+            break;
+        default:
+            if (event.type == wakeEvent_) woken_ = false;
+        }
+    }
+
+    SDL_Window* window_ = nullptr;
+    std::uint32_t wakeEvent_ = 0;
+    std::atomic<bool> woken_ = false;
+    std::vector<Notice> notices_;
+    std::optional<std::int64_t> pointer_;
+    double x_ = 0, y_ = 0; // of the pointer
+    int width_ = 0, height_ = 0;
+    double scale_ = 1; // pixels for one unit of the window
+    bool shown_ = true;
+};
+
+} // namespace
+
+std::unique_ptr<Window> openWindow(const std::string& title, int width, int height) {
+    return std::make_unique<SdlWindow>(title, width, height);
+}
+
+} // namespace stage
