@@ -1,0 +1,194 @@
+#include "stage/data/files.h"
+
+#include <fcntl.h>
+#include <pwd.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstdlib>
+#include <filesystem>
+#include <system_error>
+#include <utility>
+
+namespace stage::files {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+std::optional<std::uint64_t> pretendedSpace;
+
+[[noreturn]] void fail(const std::string& what, int number = errno) {
+    throw std::system_error(number, std::generic_category(), what);
+}
+
+class File final {
+public:
+    File(const std::string& path, int flags) : number_(open(path.c_str(), flags | O_CLOEXEC, 0600)) {
+        if (number_ < 0) fail(path);
+    }
+    ~File() { close(number_); }
+    File(const File&) = delete;
+    File& operator=(const File&) = delete;
+    [[nodiscard]] int number() const { return number_; }
+
+private:
+    int number_;
+};
+
+void writeAll(int file, const std::string& path, std::span<const std::uint8_t> bytes) {
+    if (pretendedSpace) {
+        if (bytes.size() > *pretendedSpace) fail(path, ENOSPC);
+        *pretendedSpace -= bytes.size();
+    }
+    while (!bytes.empty()) {
+        const ssize_t written = ::write(file, bytes.data(), bytes.size());
+        if (written < 0 && errno != EINTR) fail(path);
+        if (written > 0) bytes = bytes.subspan(static_cast<std::size_t>(written));
+    }
+}
+
+void makeParents(const std::string& path) {
+    const fs::path folder = fs::path(path).parent_path();
+    if (!folder.empty()) fs::create_directories(folder);
+}
+
+// The variable counts only when it is absolute.
+std::string baseFolder(const char* variable, const char* inHome) {
+    const char* const set = std::getenv(variable);
+    if (set && *set == '/') return set;
+    const char* home = std::getenv("HOME");
+    if (!home || *home != '/') {
+        const passwd* const user = getpwuid(getuid());
+        home = user && user->pw_dir ? user->pw_dir : "/tmp";
+    }
+    return std::string(home) + inHome;
+}
+
+// At or above the program's own folder, so that it is found in an installation and in a build.
+std::string packagedFolder() {
+    std::error_code ignored;
+    const fs::path own = fs::read_symlink("/proc/self/exe", ignored).parent_path();
+    for (fs::path folder = own; folder.has_relative_path(); folder = folder.parent_path())
+        if (fs::is_directory(folder / "assets", ignored)) return folder;
+    return own;
+}
+
+[[nodiscard]] bool isWithin(const fs::path& path, const fs::path& folder) {
+    return std::mismatch(folder.begin(), folder.end(), path.begin(), path.end()).first == folder.end();
+}
+
+} // namespace
+
+Folders platformFolders(const std::string& application) {
+    return {baseFolder("XDG_CACHE_HOME", "/.cache") + "/" + application,
+            baseFolder("XDG_DATA_HOME", "/.local/share") + "/" + application, packagedFolder()};
+}
+
+std::optional<std::string> inside(const std::string& folder, std::string_view name) {
+    if (name.starts_with('/') || name.find('\\') != name.npos || name.find('\0') != name.npos) return std::nullopt;
+    fs::path path = folder;
+    for (const fs::path& step : fs::path(name)) {
+        if (step == "..") return std::nullopt;
+        if (step == ".") continue;
+        path /= step;
+        std::error_code error;
+        if (!fs::is_symlink(fs::symlink_status(path, error))) continue;
+        const fs::path target = fs::canonical(path, error);
+        if (error || !isWithin(target, fs::canonical(folder))) return std::nullopt;
+    }
+    return path;
+}
+
+bool exists(const std::string& path) {
+    std::error_code ignored;
+    return fs::exists(path, ignored);
+}
+
+Bytes read(const std::string& path) {
+    const File file(path, O_RDONLY);
+    struct stat facts {};
+    if (fstat(file.number(), &facts) != 0) fail(path);
+    Bytes bytes(static_cast<std::size_t>(facts.st_size) + 1); // one more finds the end in the first round
+    std::size_t done = 0;
+    while (true) {
+        const ssize_t got = ::read(file.number(), bytes.data() + done, bytes.size() - done);
+        if (got < 0 && errno != EINTR) fail(path);
+        if (got == 0) break;
+        if (got > 0) done += static_cast<std::size_t>(got);
+        if (done == bytes.size()) bytes.resize(done * 2);
+    }
+    bytes.resize(done);
+    return bytes;
+}
+
+void write(const std::string& path, std::span<const std::uint8_t> bytes, Flush flush) {
+    Writer writer(path);
+    writer.write(bytes);
+    writer.commit(flush);
+}
+
+void flush(const std::string& folder) {
+    const File file(folder, O_RDONLY | O_DIRECTORY);
+    if (syncfs(file.number()) != 0) fail(folder);
+}
+
+void append(const std::string& path, std::string_view text) {
+    makeParents(path);
+    const File file(path, O_WRONLY | O_CREAT | O_APPEND);
+    writeAll(file.number(), path, {reinterpret_cast<const std::uint8_t*>(text.data()), text.size()});
+}
+
+void remove(const std::string& path) {
+    fs::remove_all(path);
+}
+
+std::vector<Entry> list(const std::string& folder) {
+    std::vector<Entry> entries;
+    if (!exists(folder)) return entries;
+    for (const fs::directory_entry& entry : fs::directory_iterator(folder))
+        entries.push_back({entry.path().filename(), entry.is_directory()});
+    std::ranges::sort(entries, {}, &Entry::name);
+    return entries;
+}
+
+std::uint64_t freeSpace(const std::string& path) {
+    if (pretendedSpace) return *pretendedSpace;
+    fs::path there = fs::absolute(path);
+    while (!exists(there) && there.has_relative_path()) there = there.parent_path();
+    return fs::space(there).available;
+}
+
+Writer::Writer(std::string path) : path_(std::move(path)) {
+    makeParents(path_);
+    beside_ = fs::path(path_).parent_path() / ".writing-XXXXXX";
+    file_ = mkostemp(beside_.data(), O_CLOEXEC);
+    if (file_ < 0) fail(path_);
+}
+
+Writer::~Writer() {
+    if (file_ >= 0) close(file_);
+    if (!beside_.empty()) unlink(beside_.c_str());
+}
+
+void Writer::write(std::span<const std::uint8_t> bytes) {
+    writeAll(file_, path_, bytes);
+}
+
+void Writer::commit(Flush flush) {
+    if (flush == Flush::Yes && fdatasync(file_) != 0) fail(path_);
+    // Some file systems report a full disk only on closing.
+    if (close(std::exchange(file_, -1)) != 0 || rename(beside_.c_str(), path_.c_str()) != 0) fail(path_);
+    beside_.clear();
+    if (flush == Flush::No) return;
+    const File folder(fs::path(path_).parent_path() / ".", O_RDONLY | O_DIRECTORY);
+    if (fsync(folder.number()) != 0) fail(path_); // the new name, too
+}
+
+void pretendFreeSpace(std::optional<std::uint64_t> bytes) {
+    pretendedSpace = bytes;
+}
+
+} // namespace stage::files

@@ -1,0 +1,64 @@
+// Files and folders. Whatever fails throws std::system_error with the system's text and number.
+#pragma once
+
+#include "stage/base/Bytes.h"
+
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace stage::files {
+
+// Where the platform keeps an application's files. Nothing is created by asking.
+struct Folders {
+    std::string cache, storage; // what may be lost, and what may not
+    std::string packaged;       // read only; holds "assets/"
+};
+[[nodiscard]] Folders platformFolders(const std::string& application);
+
+// The path of something inside the folder, or none for a name that leads out of it: absolute, with "..", backslashes or
+// NUL, or through a link. Every name from outside passes here. An empty name is the folder itself.
+[[nodiscard]] std::optional<std::string> inside(const std::string& folder, std::string_view name);
+
+[[nodiscard]] bool exists(const std::string& path);
+[[nodiscard]] Bytes read(const std::string& path);
+
+// Flushed files are whole even after a power cut, but each takes milliseconds. For thousands in a row, write them
+// unflushed and then call `flush` once.
+enum class Flush { Yes, No };
+// Missing folders are made. Until all is written, the old file stays as it is.
+void write(const std::string& path, std::span<const std::uint8_t> bytes, Flush flush = Flush::Yes);
+void flush(const std::string& folder);
+void append(const std::string& path, std::string_view text);
+// Also a folder with all that is in it; links are not followed. Does nothing when there is nothing.
+void remove(const std::string& path);
+
+struct Entry {
+    std::string name;
+    bool isFolder = false;
+};
+[[nodiscard]] std::vector<Entry> list(const std::string& folder); // by name; empty when there is no such folder
+[[nodiscard]] std::uint64_t freeSpace(const std::string& path);   // for what may not exist yet, too
+
+// Writes a file in pieces. Without `commit` nothing of it stays.
+class Writer final {
+public:
+    explicit Writer(std::string path);
+    ~Writer();
+    Writer(const Writer&) = delete;
+    Writer& operator=(const Writer&) = delete;
+
+    void write(std::span<const std::uint8_t> bytes);
+    void commit(Flush flush = Flush::Yes);
+
+private:
+    std::string path_, beside_;
+    int file_ = -1;
+};
+
+// For tests: the disk has only so many bytes left, until none is given.
+void pretendFreeSpace(std::optional<std::uint64_t> bytes);
+
+} // namespace stage::files
