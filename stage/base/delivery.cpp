@@ -119,7 +119,7 @@ bool deliver(Delivery kind, void* function, void (*call)(void*)) {
         return true;
     } catch (...) {
         const std::exception_ptr error = std::current_exception();
-        const std::string stack = describe(lastThrown.calls, lastThrown.count);
+        const std::string stack = describe(lastThrown.calls + 1, lastThrown.count - 1); // without the throwing itself
         report({error, messageOf(error), stack, kind});
         return false;
     }

@@ -91,6 +91,8 @@ public:
     [[nodiscard]] virtual std::optional<Rect> content() const = 0;
     // Draws into its own space. Called only when something of it can be seen.
     virtual void draw(Painter& painter, const DrawState& state) = 0;
+    // What it shows in words: a text's letters, a figure's motion. Tests find and tell things by it.
+    [[nodiscard]] virtual std::string shown() const { return {}; }
     // The topmost object under a point of the own space, or none.
     [[nodiscard]] virtual DisplayObject* hit(Point point);
     [[nodiscard]] const Matrix& matrix() const; // from the own space to the parent's

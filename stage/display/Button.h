@@ -1,0 +1,52 @@
+// The plain button that the client's own buttons stand on: two looks, a press, and "triggered" at its end.
+#pragma once
+
+#include "stage/display/Container.h"
+#include "stage/loop/Touch.h"
+#include "stage/render/Texture.h"
+
+namespace stage {
+
+class Image;
+
+// The finger has left the enabled button, wherever it was by then. The button looks at rest again.
+struct Triggered : Event {
+    static constexpr bool bubbles = true;
+};
+
+class Button : public Container {
+public:
+    explicit Button(TexturePtr up, TexturePtr down = nullptr);
+
+    [[nodiscard]] const TexturePtr& upTexture() const { return up_; }
+    [[nodiscard]] const TexturePtr& downTexture() const { return down_; }
+    void setUpTexture(TexturePtr texture);
+    void setDownTexture(TexturePtr texture);
+
+    [[nodiscard]] virtual bool enabled() const { return enabled_; }
+    virtual void setEnabled(bool value); // off kills a press silently, also when it is switched on again at once
+
+    void setAlphaWhenDisabled(double value);
+    void setScaleWhenDown(double value); // of the face, about its centre; 1 with a down texture, else 0.9
+    [[nodiscard]] bool isDown() const { return isDown_; }
+
+    // The first child, holding the background. What the owner adds lies above and does not shrink with it.
+    [[nodiscard]] const std::shared_ptr<Container>& face() const { return face_; }
+    [[nodiscard]] const std::shared_ptr<Image>& background() const { return background_; }
+
+    void dispose() override;
+
+private:
+    void touched(TouchEvent& event);
+    void leaveStage(RemovedFromStage& event);
+    void look(bool down);
+
+    TexturePtr up_, down_;
+    std::shared_ptr<Container> face_;
+    std::shared_ptr<Image> background_;
+    double alphaWhenDisabled_ = 1;
+    std::optional<double> scaleWhenDown_;
+    bool enabled_ = true, isDown_ = false;
+};
+
+} // namespace stage

@@ -1,0 +1,51 @@
+// A hand for tests: touches and keys by script, frames stepped, results waited for, pictures taken.
+#pragma once
+
+#include "stage/Stage.h"
+#include "stage/loop/Touch.h"
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+namespace stage::testing {
+
+class Hand final {
+public:
+    explicit Hand(Stage& stage) : stage_(stage) {}
+
+    // Places are points of the main tree's root, as the player sees them. Each call is delivered before it returns.
+    void press(Point point);
+    void move(Point point);
+    void lift();
+    void tap(Point point) { press(point), lift(); }
+    void drag(Point from, Point to, int frames); // in even steps, one a frame, then lifts
+
+    // Presses and lifts in the middle of the topmost touchable thing that shows this text or has this name. Throws,
+    // and says what there is, when nothing does or when something else lies above it.
+    void tap(std::string_view text);
+    [[nodiscard]] bool shows(std::string_view text) const; // visible anywhere on the stage
+
+    void key(int code); // down and up
+    void type(std::string_view text);
+    void compose(std::string_view text); // by the input method, not yet committed
+
+    void frames(int count, double seconds = 1.0 / 30);
+    // Turns until loads, requests and workers have ended; throws after the limit, in real seconds.
+    void untilIdle(double limit = 10);
+    // Steps frames until it holds, waiting for real work between them; throws after the limit of stage time.
+    void until(const std::function<bool()>& holds, std::string_view what, double limit = 60);
+
+    void savePicture(const std::string& file); // PNG; folders are made
+
+    // The tree as text, one object a line: type, name, place, what it shows.
+    [[nodiscard]] std::string tree() const;
+
+private:
+    [[nodiscard]] Point pixel(Point point) const;
+
+    Stage& stage_;
+    Point last_;
+};
+
+} // namespace stage::testing

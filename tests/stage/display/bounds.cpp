@@ -1,0 +1,98 @@
+#include "tests/support/StageTest.h"
+
+#include "stage/display/Quad.h"
+
+#include <numbers>
+
+using namespace stage;
+
+namespace {
+
+class Bounds : public StageTest {
+protected:
+    std::shared_ptr<Container> box_ = root_->addChild(make<Container>());
+    std::shared_ptr<Quad> quad(double x, double y, double width, double height) {
+        auto quad = box_->addChild(make<Quad>(width, height, 0xFFFFFF));
+        quad->setPosition(x, y);
+        return quad;
+    }
+};
+
+void expectNear(const Rect& a, const Rect& b) {
+    EXPECT_NEAR(a.x, b.x, 1e-9);
+    EXPECT_NEAR(a.y, b.y, 1e-9);
+    EXPECT_NEAR(a.width, b.width, 1e-9);
+    EXPECT_NEAR(a.height, b.height, 1e-9);
+}
+
+TEST_F(Bounds, OfContainers) {
+    EXPECT_EQ(box_->bounds(), (Rect{0, 0, 0, 0}));
+    const auto a = quad(10, 20, 30, 40);
+    const auto unseen = quad(100, 0, 10, 10);
+    unseen->setVisible(false);
+    unseen->setAlpha(0);
+    box_->addChild(make<Container>())->setPosition(-500, -500); // empty ones add nothing
+    EXPECT_EQ(box_->bounds(), (Rect{10, 0, 100, 60}));
+
+    a->setWidth(60);
+    EXPECT_EQ(box_->bounds(), (Rect{10, 0, 100, 60}));
+    unseen->dispose();
+    EXPECT_EQ(box_->bounds(), (Rect{10, 20, 60, 40}));
+
+    box_->setClip(Rect{0, 0, 5, 1000});
+    EXPECT_EQ(box_->bounds(), (Rect{0, 0, 5, 1000}));
+    a->setHeight(4000);
+    box_->setClip(std::nullopt);
+    EXPECT_EQ(box_->bounds(), (Rect{10, 20, 60, 4000})) << "what changed behind the clip was not forgotten";
+}
+
+TEST_F(Bounds, WidthsSetTheScale) {
+    const auto a = quad(0, 0, 50, 10);
+    box_->setWidth(0);
+    EXPECT_EQ(box_->width(), 0);
+    EXPECT_EQ(a->width(), 50);
+    box_->setWidth(100);
+    EXPECT_EQ(box_->scaleX(), 2);
+    box_->setWidth(-100);
+    EXPECT_EQ(box_->scaleX(), -2);
+    EXPECT_EQ(box_->width(), 100);
+    box_->setWidth(0.0 / 0.0);
+    EXPECT_EQ(box_->scaleX(), 0);
+    const auto empty = root_->addChild(make<Container>());
+    empty->setWidth(70);
+    EXPECT_EQ(empty->scaleX(), 1);
+}
+
+TEST_F(Bounds, TurnAndScaleAboutThePivot) {
+    const auto a = quad(100, 100, 20, 10);
+    a->setPivot(10, 5);
+    a->setRotation(std::numbers::pi / 2);
+    a->setScale(2);
+    expectNear(a->bounds(box_.get()), {90, 80, 20, 40});
+    root_->setScale(3);
+    box_->setPosition(7, 7);
+    expectNear(a->bounds(root_.get()), {97, 87, 20, 40});
+    const auto other = root_->addChild(make<Container>());
+    other->setPosition(90, 80);
+    const Point p = a->convert({0, 10}, *other); // the corner at the lower left turns to the upper left
+    EXPECT_NEAR(p.x, 7, 1e-9);
+    EXPECT_NEAR(p.y, 7, 1e-9);
+    other->setScaleX(0);
+    EXPECT_EQ(a->convert({0, 0}, *other), (Point{0, 0})) << "what cannot be undone gives a point, not a fault";
+}
+
+TEST_F(Bounds, ChildrenKeepTheirOrder) {
+    const auto a = quad(0, 0, 1, 1), b = quad(0, 0, 1, 1), c = quad(0, 0, 1, 1);
+    box_->addChild(a);
+    EXPECT_EQ(box_->childIndex(*a), 2);
+    box_->setChildIndex(*a, 1);
+    EXPECT_EQ(box_->childIndex(*c), 2);
+    EXPECT_EQ(box_->removeChild(*root_), nullptr);
+    EXPECT_THROW(box_->addChild(root_), std::invalid_argument);
+    EXPECT_THROW(box_->addChild(box_), std::invalid_argument);
+    box_->removeChildren(1);
+    EXPECT_EQ(box_->numChildren(), 1u);
+    EXPECT_EQ(b->parent(), box_.get());
+}
+
+} // namespace

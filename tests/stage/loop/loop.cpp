@@ -1,0 +1,152 @@
+#include "tests/support/StageTest.h"
+
+#include "stage/display/Quad.h"
+#include "stage/loop/Timer.h"
+#include "stage/loop/Tween.h"
+
+using namespace stage;
+
+namespace {
+
+class Loop : public StageTest {
+protected:
+    std::string log_;
+    std::function<void()> say(const char* text) {
+        return [this, text] { log_ += text; };
+    }
+};
+
+TEST_F(Loop, TimersFireInOrderAtTheirTime) {
+    Timer::after(20, say("c"));
+    Timer::after(10, say("a"));
+    Timer::after(10, say("b"));
+    const double start = stage_.clock().run();
+    const auto repeated = Timer::every(15, [&] { log_ += std::to_string(static_cast<int>(stage_.clock().run() - start)) + ","; }, {}, 3);
+    stage_.advance(100);
+    EXPECT_EQ(log_, "ab15,c30,45,");
+    EXPECT_FALSE(repeated->isRunning());
+    repeated->start();
+    EXPECT_FALSE(repeated->isRunning()) << "its ticks are used up";
+    repeated->reset();
+    repeated->start();
+    EXPECT_TRUE(repeated->isRunning());
+}
+
+TEST_F(Loop, TimersEndWithTheirOwner) {
+    const auto owner = make<Quad>(1, 1, 0);
+    Timer::after(0, say("never inside the call"));
+    EXPECT_EQ(log_, "");
+    stage_.advance(1);
+    log_.clear();
+    Timer::after(5, say("x"), owner->life());
+    const auto stopped = Timer::after(5, say("later"));
+    stopped->stop();
+    owner->dispose();
+    stage_.advance(5);
+    EXPECT_EQ(log_, "");
+    stopped->start();
+    stage_.advance(4);
+    EXPECT_EQ(log_, "");
+    stage_.advance(1);
+    EXPECT_EQ(log_, "later");
+}
+
+TEST_F(Loop, FramesReachWhoeverStandsOnTheStage) {
+    const auto a = make<Quad>(1, 1, 0), b = make<Quad>(1, 1, 0), c = make<Quad>(1, 1, 0);
+    const auto late = make<Quad>(1, 1, 0);
+    a->on<FrameEvent>([&] {
+        log_ += "a";
+        late->on<FrameEvent>(say("late"));
+        root_->removeChild(*c);
+        throw std::runtime_error("one faulty page");
+    });
+    b->on<FrameEvent>([&](FrameEvent& event) { log_ += event.passedTime == 1 ? "b" : "?"; });
+    c->on<FrameEvent>(say("c"));
+    root_->on<FrameEvent>(say("root"));
+    for (const auto& object : {c, b, a, late}) root_->addChild(object);
+    b->setVisible(false);
+    stage_.frame(60);
+    EXPECT_EQ(log_, "rootab");
+    expectedErrors_ = {"one faulty page"};
+    a->dispose();
+    log_.clear();
+    stage_.frame(60);
+    EXPECT_EQ(log_, "rootblate");
+    stage_.setFrameRate(0);
+    stage_.frame();
+    EXPECT_EQ(log_, "rootblate");
+}
+
+TEST_F(Loop, TweensMoveAndReportOnce) {
+    const auto quad = make<Quad>(1, 1, 0); // off the stage, where they run as well
+    Tween::start(*quad, 0.2).x(100).alpha(0).then([&] {
+        log_ += "end";
+        Tween::start(*quad, 0).y(7).then(say("next"));
+        EXPECT_EQ(quad->x(), 100);
+        EXPECT_EQ(quad->alpha(), 0);
+    });
+    quad->setX(50); // taken at the first step
+    stage_.frame(0.1);
+    EXPECT_EQ(quad->x(), 75);
+    stage_.frame(0.15);
+    EXPECT_EQ(log_, "end");
+    EXPECT_EQ(quad->y(), 0) << "begins with the next frame";
+    stage_.frame();
+    EXPECT_EQ(log_, "endnext");
+
+    Tween cancelled = Tween::start(*quad, 1).x(0).then(say("!"));
+    Tween::start(*quad, 1, "easeOut").y(0).then(say("!"));
+    stage_.frame(0.5);
+    cancelled.cancel();
+    EXPECT_EQ(quad->y(), 0.875 < 1 ? 7 * 0.125 : 0);
+    quad->dispose();
+    stage_.frame(1);
+    EXPECT_EQ(log_, "endnext");
+    EXPECT_EQ(quad->x(), 50);
+}
+
+TEST_F(Loop, WorkComesBackAsADelivery) {
+    const auto owner = make<Quad>(1, 1, 0);
+    stage_.work([] { return 6 * 7; }, [&](int answer) { log_ += std::to_string(answer); });
+    stage_.work([] { return 1; }, [&](int) { log_ += "gone"; }, owner->life());
+    stage_.work([]() -> int { throw std::runtime_error("bad answer"); }, [](int) {});
+    owner->dispose();
+    EXPECT_EQ(log_, "");
+    hand_.untilIdle();
+    EXPECT_EQ(log_, "42");
+    expectedErrors_ = {"bad answer"};
+}
+
+TEST_F(Loop, TheSameErrorReadsTheSame) {
+    std::vector<UncaughtError> errors;
+    setErrorHandler([&](const UncaughtError& error) {
+        errors.push_back(error);
+        throw std::runtime_error("goes no further");
+    });
+    Timer::every(1, [] { throw std::string("text"); }, {}, 2);
+    stage_.advance(2);
+    deliver(Delivery::Frame, [] { throw 5; });
+    ASSERT_EQ(errors.size(), 3u);
+    EXPECT_EQ(errors[0].message, "text");
+    EXPECT_EQ(errors[0].stack, errors[1].stack);
+    EXPECT_NE(errors[0].stack, "");
+    EXPECT_EQ(errors[2].message, "int");
+    EXPECT_EQ(errors[2].during, Delivery::Frame);
+}
+
+TEST_F(Loop, SystemNoticesArriveInOrder) {
+    stage_.on<Deactivated>(say("hidden "));
+    stage_.on<Activated>(say("shown "));
+    stage_.on<Resized>([&] { log_ += std::to_string(stage_.width()) + " "; });
+    stage_.on<KeyDown>([&](KeyDown& event) { log_ += event.code == BACK_KEY ? "back " : "? "; });
+    stage_.on<Leaving>(say("leaving"));
+    stage_.put({Notice::Kind::Hidden});
+    stage_.put({Notice::Kind::Shown});
+    stage_.put({Notice::Kind::Resized, 960, 640});
+    hand_.key(BACK_KEY);
+    stage_.put({Notice::Kind::Closed});
+    stage_.turn();
+    EXPECT_EQ(log_, "hidden shown 960 back leaving");
+}
+
+} // namespace
