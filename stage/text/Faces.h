@@ -1,0 +1,37 @@
+// The vector fonts, as HarfBuzz and FreeType want them. Only for those who shape and draw texts.
+#pragma once
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include <hb.h>
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace stage {
+
+class Faces final {
+public:
+    [[nodiscard]] static Faces& instance();
+
+    void add(const std::string& name, const std::string& file);
+
+    struct Face {
+        std::string name;
+        FT_Face glyphs;    // draws them
+        hb_font_t* shaper; // chooses and places them, in units of the em
+    };
+    [[nodiscard]] const Face& operator[](int index) const { return faces_[static_cast<std::size_t>(index)]; }
+    [[nodiscard]] int byName(std::string_view name) const; // the first one when the name is unknown
+    // The one to take a letter from when this one is asked for.
+    [[nodiscard]] int forLetter(int wanted, char32_t letter) const;
+
+private:
+    Faces();
+
+    FT_Library library_ = nullptr;
+    std::vector<Face> faces_;
+};
+
+} // namespace stage

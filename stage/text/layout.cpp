@@ -1,0 +1,255 @@
+#include "stage/text/layout.h"
+
+#include "stage/base/text16.h"
+#include "stage/text/BitmapFont.h"
+#include "stage/text/Faces.h"
+
+#include <pango/pango-break.h>
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+#include <limits>
+#include <span>
+
+namespace stage {
+namespace {
+
+constexpr double LINE_HEIGHT = 1.45; // of the size, whatever the font says: boxes are measured for it
+constexpr double ASCENT = 0.88;      // of the em box, which stands in the middle of the line
+
+double roundedUp(double value) {
+    return std::ceil(value - 1e-6); // 1.45 × 20 is 29
+}
+
+struct LineBox {
+    double height, baseline;
+};
+using LineBoxOf = std::function<LineBox(double size)>;
+
+// Takes letters in order, breaks them into lines and places their glyphs.
+class Flow final {
+public:
+    Flow(const std::string& text, const TextFrame& frame)
+        : frame_(frame), wraps_(frame.autoSize != AutoSize::BothDirections) {
+        result_.glyphs.reserve(text.size());
+        pieces_.reserve(text.size());
+        if (wraps_) markBreaks(text);
+    }
+
+    void setInk(int face, const TextStyle& style) { result_.inks.push_back({face, style}); }
+    // One letter, or some that belong together; their glyphs follow.
+    void beginPiece(std::size_t byte) {
+        const std::uint8_t marks = wraps_ ? marks_[byte] : 0;
+        pieces_.push_back({result_.glyphs.size(), 0, result_.inks.back().style.size, marks});
+    }
+    void add(std::uint32_t glyph, double x, double y) {
+        result_.glyphs.push_back(
+            {glyph, static_cast<std::uint32_t>(result_.inks.size() - 1), pieces_.back().advance + x, y});
+    }
+    void advance(double width) { pieces_.back().advance += width; }
+
+    void endParagraph(const TextStyle& inForce) {
+        const double limit = wraps_ ? frame_.width + 1e-6 : std::numeric_limits<double>::infinity();
+        std::size_t begin = lines_.empty() ? 0 : lines_.back().end;
+        do {
+            std::size_t end = begin, breakAt = begin;
+            double width = 0;
+            for (; end < pieces_.size(); ++end) {
+                const Piece& piece = pieces_[end];
+                if (piece.marks & MAY_BREAK) breakAt = end;
+                if (!(piece.marks & BLANK) && end > begin && width + piece.advance > limit) break;
+                width += piece.advance;
+            }
+            const bool wrapped = end < pieces_.size();
+            if (wrapped && breakAt > begin) end = breakAt;
+            lines_.push_back(measured(begin, end, wrapped ? 0 : limit, inForce));
+            begin = end;
+        } while (begin < pieces_.size());
+    }
+
+    [[nodiscard]] TextLayout finish(const LineBoxOf& boxOf) {
+        double width = 0, height = -frame_.leading;
+        for (const Line& line : lines_) {
+            width = std::max(width, line.width);
+            height += boxOf(line.size).height + frame_.leading;
+        }
+        const bool keepsBox = frame_.autoSize == AutoSize::None;
+        result_.width = wraps_ ? frame_.width : roundedUp(width);
+        result_.height = keepsBox ? frame_.height : std::max(0.0, height);
+
+        double top = frame_.vAlign == VAlign::Center ? (result_.height - height) / 2 : 0;
+        std::vector<TextLayout::Glyph> placed;
+        placed.reserve(result_.glyphs.size());
+        for (const Line& line : lines_) {
+            const LineBox box = boxOf(line.size);
+            const double middle = top + box.height / 2;
+            if (!keepsBox || (middle >= 0 && middle <= result_.height)) place(line, top + box.baseline, placed);
+            top += box.height + frame_.leading;
+        }
+        result_.glyphs = std::move(placed);
+        return std::move(result_);
+    }
+
+private:
+    enum : std::uint8_t { MAY_BREAK = 1, BLANK = 2 }; // before a letter; it is one
+    struct Piece {
+        std::size_t glyph; // the first
+        double advance, size;
+        std::uint8_t marks;
+    };
+    struct Line {
+        std::size_t begin, end; // pieces
+        double width, size;
+    };
+
+    void markBreaks(const std::string& text) {
+        std::vector<PangoLogAttr> letters(text.size() + 1);
+        pango_get_log_attrs(text.data(), static_cast<int>(text.size()), -1, pango_language_from_string("ja"),
+                            letters.data(), static_cast<int>(letters.size()));
+        marks_.resize(text.size());
+        auto letter = letters.begin();
+        for (std::size_t at = 0; at < text.size(); ++letter) {
+            marks_[at] =
+                static_cast<std::uint8_t>((letter->is_line_break ? MAY_BREAK : 0) | (letter->is_white ? BLANK : 0));
+            (void)nextCodePoint(text, at);
+        }
+    }
+
+    // Blanks hang over the end of a line that was wrapped there, and count everywhere else.
+    [[nodiscard]] Line measured(std::size_t begin, std::size_t end, double blanksUpTo, const TextStyle& inForce) const {
+        Line line{begin, end, 0, begin == end ? inForce.size : 0};
+        double width = 0;
+        for (std::size_t i = begin; i < end; ++i) {
+            width += pieces_[i].advance;
+            if (!(pieces_[i].marks & BLANK)) line.width = width;
+            line.size = std::max(line.size, pieces_[i].size);
+        }
+        line.width = std::max(line.width, std::min(width, blanksUpTo));
+        return line;
+    }
+
+    void place(const Line& line, double y, std::vector<TextLayout::Glyph>& placed) const {
+        const double free = result_.width - line.width;
+        double x = frame_.hAlign == HAlign::Left ? 0 : frame_.hAlign == HAlign::Center ? free / 2 : free;
+        for (std::size_t i = line.begin; i < line.end; ++i) {
+            const std::size_t end = i + 1 < pieces_.size() ? pieces_[i + 1].glyph : result_.glyphs.size();
+            for (std::size_t g = pieces_[i].glyph; g < end; ++g) {
+                const TextLayout::Glyph& glyph = result_.glyphs[g];
+                placed.push_back({glyph.id, glyph.ink, glyph.x + x, glyph.y + y});
+            }
+            x += pieces_[i].advance;
+        }
+    }
+
+    const TextFrame& frame_;
+    const bool wraps_;
+    std::vector<std::uint8_t> marks_; // by byte; only where lines wrap
+    std::vector<Piece> pieces_;
+    std::vector<Line> lines_;
+    TextLayout result_;
+};
+
+// Parts the text where its style, its line or the face of its letters changes.
+template <class FaceOf, class AddRun>
+TextLayout flowText(const StyledText& source, const TextFrame& frame, const LineBoxOf& boxOf, FaceOf faceOf,
+                    AddRun addRun) {
+    const std::string& text = source.text;
+    Flow flow(text, frame);
+    for (std::size_t i = 0; i < source.spans.size(); ++i) {
+        const TextStyle& style = source.spans[i].style;
+        const std::size_t end = i + 1 < source.spans.size() ? source.spans[i + 1].begin : text.size();
+        std::size_t begin = source.spans[i].begin;
+        int face = -1;
+        const auto endRun = [&](std::size_t at) {
+            if (at > begin) {
+                flow.setInk(face, style);
+                addRun(flow, face, style, begin, at);
+            }
+            begin = at;
+        };
+        for (std::size_t at = begin; at < end;) {
+            const std::size_t byte = at;
+            const char32_t letter = nextCodePoint(text, at);
+            if (letter == '\n') {
+                endRun(byte);
+                flow.endParagraph(style);
+                begin = at;
+            } else if (const int next = faceOf(letter, face); next != face) {
+                endRun(byte);
+                face = next;
+            }
+        }
+        endRun(end);
+    }
+    flow.endParagraph(source.spans.back().style);
+    return flow.finish(boxOf);
+}
+
+bool joinsPrevious(char32_t letter) {
+    const hb_unicode_general_category_t kind = hb_unicode_general_category(hb_unicode_funcs_get_default(), letter);
+    return kind == HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK || kind == HB_UNICODE_GENERAL_CATEGORY_FORMAT;
+}
+
+void shape(Flow& flow, hb_font_t* font, double size, const std::string& text, std::size_t begin, std::size_t end) {
+    static hb_buffer_t* const buffer = hb_buffer_create();
+    static const hb_language_t japanese = hb_language_from_string("ja", -1);
+    hb_buffer_clear_contents(buffer);
+    hb_buffer_add_utf8(buffer, text.data(), static_cast<int>(text.size()), static_cast<unsigned>(begin),
+                       static_cast<int>(end - begin));
+    hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
+    hb_buffer_set_script(buffer, HB_SCRIPT_HIRAGANA);
+    hb_buffer_set_language(buffer, japanese);
+    hb_shape(font, buffer, nullptr, 0);
+
+    const double unit = size / hb_face_get_upem(hb_font_get_face(font));
+    unsigned count = 0;
+    const hb_glyph_info_t* const glyphs = hb_buffer_get_glyph_infos(buffer, &count);
+    const hb_glyph_position_t* const places = hb_buffer_get_glyph_positions(buffer, &count);
+    for (unsigned i = 0; i < count; ++i) {
+        if (i == 0 || glyphs[i].cluster != glyphs[i - 1].cluster) flow.beginPiece(glyphs[i].cluster);
+        flow.add(glyphs[i].codepoint, places[i].x_offset * unit, -places[i].y_offset * unit);
+        flow.advance(places[i].x_advance * unit);
+    }
+}
+
+} // namespace
+
+TextLayout layOut(const StyledText& source, std::string_view font, const TextFrame& frame) {
+    const Faces& faces = Faces::instance();
+    const int wanted = faces.byName(font);
+    return flowText(
+        source, frame,
+        [](double size) {
+            const double height = roundedUp(LINE_HEIGHT * size);
+            return LineBox{height, (height - size) / 2 + ASCENT * size};
+        },
+        [&](char32_t letter, int face) {
+            return face >= 0 && joinsPrevious(letter) ? face : faces.forLetter(wanted, letter);
+        },
+        [&](Flow& flow, int face, const TextStyle& style, std::size_t begin, std::size_t end) {
+            shape(flow, faces[face].shaper, style.size, source.text, begin, end);
+        });
+}
+
+TextLayout layOut(const StyledText& source, const BitmapFont& font, const TextFrame& frame) {
+    return flowText(
+        source, frame,
+        [&](double size) {
+            return LineBox{roundedUp(font.lineHeight() * size / font.size()), 0};
+        },
+        [](char32_t, int) { return 0; },
+        [&](Flow& flow, int, const TextStyle& style, std::size_t begin, std::size_t end) {
+            for (std::size_t at = begin; at < end;) {
+                const std::size_t byte = at;
+                const char32_t letter = nextCodePoint(source.text, at);
+                const BitmapFont::Glyph* const glyph = font.glyph(letter);
+                if (!glyph) continue;
+                flow.beginPiece(byte);
+                if (glyph->picture) flow.add(letter, 0, 0);
+                flow.advance(glyph->advance * style.size / font.size());
+            }
+        });
+}
+
+} // namespace stage

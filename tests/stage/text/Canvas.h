@@ -1,0 +1,84 @@
+// A painter without a GPU: it draws unturned textures and quads onto pixels, and notes what was drawn.
+#pragma once
+
+#include "stage/render/Painter.h"
+#include "stage/render/Sheet.h"
+
+#include <cairo/cairo.h>
+
+#include <filesystem>
+#include <string>
+
+namespace stage::testing {
+
+class Canvas final : public Painter {
+public:
+    Canvas(int width, int height, double scale = 1) : pixels(width, height), scale_(scale) {}
+
+    using Painter::image;
+    void quad(const DrawState& state, const Rect& area, std::uint32_t colour) override {
+        const std::uint8_t rgba[4] = {std::uint8_t(colour >> 16), std::uint8_t(colour >> 8), std::uint8_t(colour), 255};
+        fill(state, area, [&](double, double) { return rgba; }, {});
+    }
+    void image(const DrawState& state, const Rect& area, const Texture& texture, const Look& look) override {
+        ++images;
+        if (!texture.sheet()) return;
+        const Pixels& from = texture.sheet()->pixels();
+        const Rect& place = texture.place();
+        fill(
+            state, area,
+            [&](double u, double v) {
+                return from.at(static_cast<int>(place.x + u * place.width),
+                               static_cast<int>(place.y + v * place.height));
+            },
+            look);
+    }
+    void pushClip(const DrawState& state, const Rect& area) override { clip_ = state.matrix.boxOf(area); }
+    void popClip() override { clip_ = {0, 0, 1e9, 1e9}; }
+    [[nodiscard]] bool sees(const DrawState& state, const Rect& area) const override {
+        return !state.matrix.boxOf(area).cut({0, 0, double(pixels.width), double(pixels.height)}).empty();
+    }
+    [[nodiscard]] double pixelScale() const override { return scale_; }
+
+    void draw(DisplayObject& object, double x, double y) {
+        object.setPosition(x, y);
+        object.draw(*this, {Matrix{scale_, 0, 0, scale_, 0, 0} * object.matrix()});
+    }
+
+    // To be looked at, in build/pictures.
+    void save(const std::string& name) const {
+        const std::filesystem::path folder = std::filesystem::path(SOURCE_FOLDER) / "build/pictures";
+        std::filesystem::create_directories(folder);
+        Pixels swapped = pixels;
+        for (std::size_t i = 0; i < swapped.rgba.size(); i += 4) std::swap(swapped.rgba[i], swapped.rgba[i + 2]);
+        cairo_surface_t* const surface = cairo_image_surface_create_for_data(
+            swapped.rgba.data(), CAIRO_FORMAT_ARGB32, swapped.width, swapped.height, swapped.width * 4);
+        cairo_surface_write_to_png(surface, (folder / (name + ".png")).c_str());
+        cairo_surface_destroy(surface);
+    }
+
+    Pixels pixels;
+    int images = 0;
+
+private:
+    template <class Colour> void fill(const DrawState& state, const Rect& area, Colour colour, const Look& look) {
+        const Rect box = state.matrix.boxOf(area);
+        const Rect seen = box.cut(clip_).cut({0, 0, double(pixels.width), double(pixels.height)});
+        for (int y = int(std::ceil(seen.y - 0.5)); y + 0.5 < seen.bottom(); ++y) {
+            for (int x = int(std::ceil(seen.x - 0.5)); x + 0.5 < seen.right(); ++x) {
+                const std::uint8_t* const above = colour((x + 0.5 - box.x) / box.width, (y + 0.5 - box.y) / box.height);
+                std::uint8_t* const below = pixels.at(x, y);
+                const double rest = 1 - above[3] * state.alpha / 255;
+                for (int i = 0; i < 4; ++i) {
+                    const int tint = i == 3 ? 255 : int(look.colour >> (16 - 8 * i)) & 255;
+                    below[i] = std::uint8_t(std::lround(above[i] * state.alpha * tint / 255 + below[i] * rest));
+                }
+            }
+        }
+    }
+
+    double scale_;
+    Rect clip_{0, 0, 1e9, 1e9};
+};
+
+} // namespace stage::testing
