@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 #include <unordered_map>
 #include <unordered_set>
@@ -67,6 +68,10 @@ private:
         for (const Slot& it : armature.slots) {
             shows[it.name] = static_cast<int>(it.displays.size());
             if (!bones.contains(it.bone)) fault("{}: the slot \"{}\" has no bone \"{}\"", where_, it.name, it.bone);
+            if (std::count_if(it.displays.begin(), it.displays.end(), [](auto& d) { return !d.armature.empty(); }) >
+                1) {
+                fault("{}: the slot \"{}\" holds more than one armature", where_, it.name);
+            }
             for (const Display& display : it.displays) {
                 if (display.region.empty() == display.armature.empty()) {
                     fault("{}: the slot \"{}\" needs a region or an armature", where_, it.name);

@@ -24,7 +24,8 @@ struct Bone {
 };
 FIELDS(Bone, name, parent, rest)
 
-// What a slot can show: a region of the pack's atlas, whose pivot lies on the bone, or another armature of the pack.
+// What a slot can show: a region of the pack's atlas, whose pivot lies on the bone, or another armature of the pack, at
+// most one a slot.
 struct Display {
     std::string region; // one of the two
     std::string armature;
@@ -55,7 +56,7 @@ struct SlotKey {
     double time = 0;
     int display = 0; // switches at its time
     double alpha = 1;
-    std::uint32_t colour = 0xFFFFFF; // multiplied; runs from key to key
+    std::uint32_t colour = 0xFFFFFF; // of pictures, multiplied; runs from key to key
 };
 FIELDS(SlotKey, time, display, alpha, colour)
 struct SlotTrack {

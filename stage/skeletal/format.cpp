@@ -1,50 +1,66 @@
 #include "stage/skeletal/format.h"
 
-#include <nlohmann/json.hpp>
-#include <zlib.h>
+#include "stage/data/codecs.h"
+#include "stage/data/serial.h"
 
-#include <stdexcept>
+#include <cmath>
+#include <unordered_set>
 
 namespace stage::skeletal {
 namespace {
 
-using Json = nlohmann::json;
+constexpr int LARGEST_SHEET = 4096;
+constexpr std::size_t LARGEST_FILE = std::size_t{LARGEST_SHEET} * LARGEST_SHEET * 4 + (32 << 20);
 
-template <class T> struct IsList : std::false_type {};
-template <class T> struct IsList<std::vector<T>> : std::true_type {};
+// The atlas as it is stored, in front of the armatures.
+struct Atlas {
+    int width = 0, height = 0;
+    std::vector<Region> regions;
+    Bytes pixels;
+};
+FIELDS(Atlas, width, height, regions, pixels)
 
-template <class T> Json toJson(const T& value) {
-    if constexpr (std::is_arithmetic_v<T> || std::is_same_v<T, std::string>) {
-        return value;
-    } else if constexpr (IsList<T>::value) {
-        Json array = Json::array();
-        for (const auto& it : value) array.push_back(toJson(it));
-        return array;
-    } else {
-        Json object = Json::object();
-        eachField(value, [&](std::string_view name, const auto& field) { object[name] = toJson(field); });
-        return object;
+void check(const Atlas& atlas) {
+    const auto within = [](int start, int length, int size) {
+        return start >= 0 && length >= 0 && start <= size && length <= size - start;
+    };
+    if (!within(1, atlas.width - 1, LARGEST_SHEET) || !within(1, atlas.height - 1, LARGEST_SHEET) ||
+        atlas.pixels.size() != static_cast<std::size_t>(atlas.width) * static_cast<std::size_t>(atlas.height) * 4) {
+        throw DataError("the sheet of a skeletal pack has the wrong size");
+    }
+    for (const Region& it : atlas.regions) {
+        if (!within(it.x, it.width, atlas.width) || !within(it.y, it.height, atlas.height) ||
+            !std::isfinite(it.pivotX + it.pivotY)) {
+            throw DataError("a picture of a skeletal pack lies outside its sheet");
+        }
     }
 }
 
 } // namespace
 
 Bytes write(const Sheet& sheet, const Pack& pack) {
-    Bytes plain;
-    Json::to_cbor({{"width", sheet.pixels.width},
-                   {"height", sheet.pixels.height},
-                   {"regions", toJson(sheet.regions)},
-                   {"pixels", Json::binary(sheet.pixels.rgba)}},
-                  plain);
-    Json::to_cbor(toJson(pack), plain);
-    uLongf length = compressBound(static_cast<uLong>(plain.size()));
-    Bytes file(length);
-    if (compress2(file.data(), &length, plain.data(), static_cast<uLong>(plain.size()), Z_DEFAULT_COMPRESSION) !=
-        Z_OK) {
-        throw std::runtime_error("the pack cannot be compressed");
-    }
-    file.resize(length);
-    return file;
+    Bytes plain = serial::write(Atlas{sheet.pixels.width, sheet.pixels.height, sheet.regions, sheet.pixels.rgba});
+    const Bytes armatures = serial::write(pack);
+    plain.insert(plain.end(), armatures.begin(), armatures.end());
+    return deflate(plain);
+}
+
+File read(const Bytes& file) {
+    const Bytes plain = inflate(file, LARGEST_FILE);
+    std::size_t position = 0;
+    auto atlas = serial::read<Atlas>(plain, position);
+    check(atlas);
+    File result{.pack = serial::read<Pack>(plain, position)};
+    std::unordered_set<std::string> names;
+    for (const Region& it : atlas.regions) names.insert(it.name);
+    const auto faults = faultsOf(result.pack, [&](const std::string& name) { return names.contains(name); });
+    if (!faults.empty()) throw DataError("a skeletal pack cannot be built: " + faults.front());
+
+    result.sheet.regions = std::move(atlas.regions);
+    result.sheet.pixels.width = atlas.width;
+    result.sheet.pixels.height = atlas.height;
+    result.sheet.pixels.rgba = std::move(atlas.pixels);
+    return result;
 }
 
 } // namespace stage::skeletal
