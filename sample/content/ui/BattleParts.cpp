@@ -1,0 +1,226 @@
+#include "sample/content/ui/Drawings.h"
+
+#include <fmt/format.h>
+
+#include <numbers>
+
+namespace sample {
+
+namespace {
+
+// A state under a unit's bar: its sign on a small plate, at 24 points no more than that.
+auto state(Icon icon, const Colour& ground, int arrow = 0) {
+    return [=](Canvas& c) {
+        const Rect r{0.8, 0.8, 22.4, 22.4};
+        c.fill(box(r, 5), Paint::down(r, ground.lit(0.25), ground.dim(0.25)));
+        c.line(box(r, 5), colours::ink, 1.6);
+        draw(c, icon, arrow == 0 ? Rect{2.5, 2.5, 19, 19} : Rect{1.5, 2.5, 17, 17});
+        if (arrow == 0) return;
+        const Shape up = polygon({{17.5, 8}, {23, 15}, {19.8, 15}, {19.8, 22}, {15.2, 22}, {15.2, 15}, {12, 15}});
+        const Shape sign = arrow > 0 ? up : up.placed({1, 0, 0, -1, 0, 30});
+        c.line(sign, colours::ink, 2.6);
+        c.fill(sign, arrow > 0 ? Colour(0xFFE04A) : Colour(0x6AD0FF));
+    };
+}
+
+auto order(int number) {
+    return [=](Canvas& c) {
+        constexpr Colour tones[] = {0xE8503C, 0xE88A3A, 0xC8A040, 0x5C9C78, 0x5A7AAA};
+        const Rect r{2, 2, c.width() - 4, c.height() - 6};
+        const Shape flag = blob({{r.x, r.y, true},
+                                 {r.right(), r.y, true},
+                                 {r.right(), r.bottom() - 7, true},
+                                 {c.width() / 2, c.height() - 2, true},
+                                 {r.x, r.bottom() - 7, true}});
+        c.solid(flag, Paint::down(r, tones[number - 1].lit(0.25), tones[number - 1].dim(0.1)),
+                {.outline = 2.2, .soft = 4, .shadow = 0.3, .light = 0.5});
+        c.text(std::to_string(number), {0, 0, c.width(), c.height() - 4},
+               {.size = 21, .edge = 4, .face = Face::Display});
+    };
+}
+
+void roundButton(Canvas& c, const Colour& face, bool pressed) {
+    const Rect r{6, pressed ? 6.0 : 3.0, c.width() - 12, c.height() - 12};
+    const Shape rim = box(r, 30);
+    if (!pressed) c.cast(rim, Colour(0x08060E, 0.5), {0, 4}, 4);
+    metal(c, rim, r);
+    const Rect inner = inset(r, 5.5);
+    c.solid(box(inner, 25), Paint::down(inner, face.lit(0.3), face.dim(0.2)),
+            {.outline = 2, .soft = 7, .shadow = 0.4, .light = 0.4});
+}
+
+void automatic(Canvas& c, bool on) {
+    roundButton(c, on ? Colour(0xF09A2E) : Colour(0x5A6A8A), false);
+    if (on) burst(c, {c.width() / 2, 36}, 34, 12, Colour(0xFFF6C0, 0.7));
+    for (const double x : {26.0, 43.0})
+        c.solid(polygon({{x, 17}, {x + 18, 28}, {x, 39}}), on ? Colour(0xFFFBE0) : Colour(0xCDD8E6),
+                {.outline = 2.5, .soft = 4, .shadow = 0.2, .light = 0});
+    c.text("AUTO", {8, 42, c.width() - 16, 20}, {.size = 18, .edge = 4, .face = Face::Display});
+}
+
+void pause(Canvas& c, bool pressed) {
+    roundButton(c, 0x4A78B4, pressed);
+    const double y = pressed ? 21 : 18;
+    for (const double x : {31.0, 47.0})
+        c.solid(box({x, y, 11, 34}, 3), 0xFFF6E0, {.outline = 2.5, .soft = 4, .shadow = 0.2, .light = 0});
+}
+
+void factor(Canvas& c, const Paint& paint, const Colour& rim) {
+    const Shape shape = sample::star({36, 24}, 34, 12, 0.8).placed({1, 0, 0, 0.66, 0, 8});
+    c.fill(shape, paint);
+    c.line(shape, rim, 2);
+}
+
+} // namespace
+
+Drawings battleParts() {
+    Drawings all{
+        {"icon_poison", state(icons::mushroom, 0x8A6AB0)},
+        {"icon_silence", state(icons::hush, 0x5A5A8A)},
+        {"icon_stun", state(icons::dizzy, 0x8A6A3A)},
+        {"icon_petrified", state(icons::stone, 0x5E5A62)},
+        {"icon_invincible", state(icons::bubble, 0xC0903A)},
+        {"icon_attack_up", state(icons::sword, 0xC0503A, 1)},
+        {"icon_attack_down", state(icons::sword, 0x4A5A8A, -1)},
+        {"icon_defense_up", state(icons::shield, 0xC0503A, 1)},
+        {"icon_defense_down", state(icons::shield, 0x4A5A8A, -1)},
+        {"icon_speed_up", state(icons::boot, 0xC0503A, 1)},
+        {"icon_speed_down", state(icons::boot, 0x4A5A8A, -1)},
+        {"icon_critical_up", state(icons::eye, 0x9A3A5A, 1)},
+
+        {"bg_drop_shadow_bottom",
+         [](Canvas& c) { c.fill(box(whole(c)), Paint::down(whole(c), Colour(0x08060E, 0), Colour(0x08060E, 0.85))); }},
+        {"fotter_base_battle_3pts",
+         [](Canvas& c) {
+             const double w = c.width();
+             const Shape beam = blob({{-10, 20, true},
+                                      {150, 20, true},
+                                      {172, 22},
+                                      {186, 34, true},
+                                      {w - 186, 34, true},
+                                      {w - 172, 22},
+                                      {w - 150, 20, true},
+                                      {w + 10, 20, true},
+                                      {w + 10, 120, true},
+                                      {-10, 120, true}});
+             c.cast(beam, Colour(0x08060E, 0.5), {0, -3}, 5);
+             c.fill(beam, Paint::linear({0, 20}, {0, 102}, {{0, 0x3A4C7C}, {0.5, 0x2B3A63}, {1, 0x1A2340}}));
+             c.line(beam, colours::ink, 9);
+             c.line(beam, colours::brass, 5.5);
+             c.line(beam.moved(0, -1), colours::brass.lit(0.7), 1.5);
+         }},
+        {"buttle_button_frame",
+         [](Canvas& c) {
+             const Rect r = inset(whole(c), 4);
+             c.cast(box(r, 34), Colour(0x08060E, 0.5), {0, 3}, 5);
+             wood(c, r, 34);
+             sunk(c, inset(r, 7), 28, 0x3A2A26, 0.7);
+         }},
+        {"auto_button", [](Canvas& c) { automatic(c, false); }},
+        {"auto_button_over", [](Canvas& c) { automatic(c, true); }},
+        {"pause_button", [](Canvas& c) { pause(c, false); }},
+        {"pause_button_over", [](Canvas& c) { pause(c, true); }},
+        {"wave_icon",
+         [](Canvas& c) {
+             const Rect r = inset(whole(c), 3, 4);
+             const Shape plate = notched(r, 9);
+             c.cast(plate, Colour(0x08060E, 0.5), {0, 3}, 4);
+             metal(c, plate, r);
+             c.solid(notched(inset(r, 5), 8), Paint::down(r, 0x3A4C7C, 0x1E2846),
+                     {.outline = 1.8, .soft = 5, .shadow = 0.5, .light = 0.2});
+             c.text("WAVE", {9, 6, 44, 20}, {.size = 14, .colour = 0xFFE2A0, .edge = 3.5, .face = Face::Display});
+             c.line(thread({{70, 46}, {86, 18}}), colours::lamp, 2.5);
+         }},
+        {"friendStandby_usual",
+         [](Canvas& c) {
+             const Rect thumb{16, 35, 75, 75};
+             c.line(box(inset(thumb, -3), 10), Colour(0xFFB83A, 0.5), 14);
+             c.line(box(inset(thumb, -3), 10), colours::ink, 9);
+             c.line(box(inset(thumb, -3), 10), 0xFFD05A, 6);
+             c.line(box(inset(thumb, -4.5), 11), 0xFFF6C8, 1.5);
+             ribbon(c, {2, 6, c.width() - 4, 24}, 0xD0553A, 10);
+             c.text("助っ人", {14, 6, c.width() - 28, 24}, {.size = 18, .edge = 4, .face = Face::Display});
+         }},
+        {"reward_material_panel",
+         [](Canvas& c) {
+             const Rect r{-20, 2, c.width() + 14, c.height() - 8};
+             const Shape plate = blob({{r.x, r.y, true},
+                                       {r.right() - 18, r.y, true},
+                                       {r.right(), r.y + r.height / 2, true},
+                                       {r.right() - 18, r.bottom(), true},
+                                       {r.x, r.bottom(), true}});
+             c.fill(plate,
+                    Paint::linear({0, 0}, {c.width(), 0}, {{0, Colour(0x1A2040, 0.88)}, {1, Colour(0x1A2040, 0.7)}}));
+             c.line(plate, colours::ink, 4.5);
+             c.line(plate, colours::brass, 2.2);
+         }},
+        {"item_normal_soul", filledBy(icons::soul, 1)},
+        {"item_rare_soul", filledBy(icons::rareSoul, 1)},
+        {"item_unit_material", filledBy(icons::grain, 1)},
+        {"item_gold", filledBy(icons::coin, 1)},
+        {"force_skill_frame",
+         [](Canvas& c) {
+             const Rect r = inset(whole(c), 5);
+             c.line(box(inset(r, 3), 18), colours::ink, 12);
+             c.line(box(inset(r, 3), 18), colours::brass, 8);
+             c.line(box(inset(r, 0.5), 20), colours::brass.lit(0.75), 1.6);
+             for (const bool right : {false, true})
+                 for (const bool below : {false, true})
+                     rivet(c, {right ? r.right() - 8 : r.x + 8, below ? r.bottom() - 8 : r.y + 8}, 5.5);
+         }},
+        {"skillButtonProgressQuad", [](Canvas& c) { c.fill(box(whole(c)), Colour(0x0C0A18, 0.68)); }},
+        {"skill_info_panel",
+         [](Canvas& c) {
+             const Rect r = inset(whole(c), 4);
+             c.fill(box(r, 12), Paint::down(r, Colour(0x1A2040, 0.92), Colour(0x2C3862, 0.92)));
+             c.fill(box({r.x + 2, r.y + 2, r.width - 4, 28}, 10), Colour(0x6A86B8, 0.35));
+             c.line(box(r, 12), colours::ink, 4.5);
+             c.line(box(r, 12), colours::brass, 2.4);
+             for (const double x : {r.x + 12, r.right() - 12}) rivet(c, {x, r.y + 15}, 3.5);
+         }},
+        {"kllc_icon_base",
+         [](Canvas& c) {
+             factor(c, Paint::radial({36, 24}, 34, {{0, 0xFFD04A}, {1, 0xD0402E}}), colours::ink);
+         }},
+        {"kllc_icon_over",
+         [](Canvas& c) {
+             factor(c, Paint::radial({36, 24}, 34, {{0, Colour(0xFFE08A, 0.9)}, {1, Colour(0xC05A2A, 0)}}),
+                    Colour(0xFFD08A, 0.6));
+         }},
+        {"load_icon_base",
+         [](Canvas& c) {
+             handBell(c, {27, 20, 42, 54}, 0xF0BE54);
+         }},
+        {"circle_icon",
+         [](Canvas& c) {
+             constexpr double turn = 2 * std::numbers::pi;
+             for (int i = 0; i < 12; ++i) {
+                 const double from = turn * i / 12;
+                 c.line(arc({40, 40}, 36, from, from + turn / 16), Colour(0xFFF0C0, 0.15 + 0.85 * i / 11), 4.5);
+             }
+         }},
+        {"battleStatus_panel",
+         [](Canvas& c) {
+             c.fill(box({27, 1.5, 121, 11}, 5), colours::ink);
+             c.fill(box({29, 3.5, 117, 7}, 3), 0x2E1A24);
+             c.line(box({27.6, 2.1, 119.8, 9.8}, 4.5), colours::brass.lit(0.2), 1.2);
+             c.fill(circle({15, 15}, 13.5), colours::ink);
+             c.line(circle({15, 15}, 12.5), colours::brass.lit(0.2), 1.5);
+         }},
+        {"battleStatus_bar",
+         [](Canvas& c) {
+             c.fill(box(whole(c)), Paint::linear({0, 0}, {0, 8}, {{0, 0xE6FFC8}, {0.35, 0x8EE04E}, {1, 0x3E9A36}}));
+         }},
+        {"iconSkill_force_empty",
+         [](Canvas& c) {
+             sunk(c, inset(whole(c), 4), 18, Paint::down(whole(c), 0x2A2A44, 0x3C3E5E), 0.7);
+             c.veiled(0.25, [&] { handBell(c, {38, 32, 44, 54}, 0xA0A8C8); });
+         }},
+    };
+    for (int i = 1; i <= 5; ++i)
+        all[fmt::format("iconOrder_{}",
+                        std::array{"1st", "2nd", "3rd", "4th", "5th"}[static_cast<std::size_t>(i - 1)])] = order(i);
+    return all;
+}
+
+} // namespace sample

@@ -1,0 +1,124 @@
+#include "sample/content/ui/Drawings.h"
+
+namespace sample {
+
+namespace {
+
+constexpr Colour decisive = 0xD06A3C, calm = colours::verdigris, blue = 0x4A78B4;
+
+auto knob(const Colour& face, State state, double radius, double marginX = 3, double marginY = 4) {
+    return [=](Canvas& c) {
+        button(c, {marginX, marginY, c.width() - marginX * 2, c.height() - marginY * 2 - 4}, face, state, radius);
+    };
+}
+
+// A wide plaque of parchment in oak, for entries with dark text.
+void plaque(Canvas& c, State state, bool bells) {
+    const bool down = state == State::Over, off = state == State::Disabled;
+    const Rect r{4, down ? 5.0 : 3.0, c.width() - 8, c.height() - 12};
+    if (!down) c.cast(box(r, 14), Colour(0x08060E, 0.5), {0, 4}, 5);
+    wood(c, r, 14, off ? Colour(0x6A6468) : Colour(0x8A5530));
+    const Rect inner = inset(r, 8);
+    const Shape paper = notched(inner, 11);
+    const Colour sheet = off ? Colour(0xB8B0A6) : down ? Colour(0xFFD98A) : Colour(0xF6E8C6);
+    c.solid(paper, Paint::down(inner, sheet.lit(0.35), sheet.dim(0.1)),
+            {.outline = 2, .soft = 9, .shadow = 0.22, .light = 0.3});
+    c.line(notched(inset(inner, 4.5), 9), (off ? Colour(0x6A6468) : Colour(0xB98440)).faded(0.8), 1.5);
+    if (!bells) return;
+    for (const double x : {r.x + 20, r.right() - 20})
+        handBell(c, {x - 10, r.y + r.height / 2 - 13, 20, 25}, colours::brass.lit(0.15), 2);
+}
+
+// Rows of quests: a banner of deep cloth with gold trim, for white text.
+void questRow(Canvas& c, State state) {
+    const bool down = state == State::Over;
+    const Colour cloth = state == State::Disabled ? Colour(0x5A5862) : down ? Colour(0xB8702E) : Colour(0x3C5C88);
+    const Rect r{4, down ? 4.0 : 3.0, c.width() - 8, c.height() - 10};
+    c.cast(box(r, 12), Colour(0x08060E, 0.5), {0, 3}, 4);
+    metal(c, box(r, 12), r, state == State::Disabled ? Colour(0x9A948E) : colours::brass);
+    const Rect inner = inset(r, 5);
+    c.fill(box(inner, 8),
+           Paint::linear({0, inner.y}, {0, inner.bottom()}, {{0, cloth.lit(0.25)}, {0.5, cloth}, {1, cloth.dim(0.3)}}));
+    c.within(box(inner, 8), [&] {
+        for (int i = 0; i < 4; ++i)
+            c.line(circle({inner.right() - 40, inner.bottom() - 6}, 34 + i * 22.0), Colour(0xFFFFFF, 0.1), 3);
+        c.fill(box({inner.x, inner.y, inner.width, 14}), Colour(0xFFFFFF, 0.12));
+    });
+    c.shade(box(inner, 8), Colour(0x08060E, 0.4), {0, -4}, 6);
+    c.line(box(inner, 8), colours::ink, 1.8);
+}
+
+void tab(Canvas& c, State state) {
+    const bool chosen = state == State::Selected;
+    const double top = chosen ? 2 : 6;
+    const Rect r{3, top, c.width() - 6, c.height() - top + 12};
+    const Colour face = chosen ? Colour(0xE8963A) : state == State::Over ? Colour(0x33566E) : Colour(0x4F7F94);
+    metal(c, box(r, 12), r);
+    const Rect inner = inset(r, 4.5);
+    c.solid(box(inner, 8),
+            Paint::linear({0, inner.y}, {0, c.height()}, {{0, face.lit(0.35)}, {0.5, face}, {1, face.dim(0.2)}}),
+            {.outline = 1.8, .soft = 4, .shadow = 0.3, .light = 0.3});
+}
+
+void pageArrow(Canvas& c, bool down) {
+    const Colour face = down ? Colour(0xB8662C) : Colour(0xF2B04A);
+    const Shape arrow =
+        blob({{5, 46}, {40, 10, true}, {58, 8}, {66, 18, true}, {48, 46}, {66, 74, true}, {58, 84}, {40, 82, true}});
+    c.cast(arrow, Colour(0x08060E, 0.5), {0, 4}, 5);
+    c.solid(arrow, Paint::linear({0, 8}, {0, 84}, {{0, face.lit(0.5)}, {1, face.dim(0.15)}}),
+            {.outline = 3.5, .soft = 8, .shadow = 0.4, .light = 0.7});
+    c.line(thread({{16, 46}, {42, 20}, {54, 18}}), Colour(0xFFFFFF, 0.6), 2.5);
+}
+
+// No store's own badge: a plain one that says what it leads to.
+auto store(const char* line, const Colour& face) {
+    return [=](Canvas& c) {
+        button(c, {4, 4, c.width() - 8, c.height() - 14}, face, State::Usual, 16);
+        draw(c, icons::purse, {16, 12, 46, 46});
+        c.text(line, {64, 10, 160, 22}, {.size = 15, .edge = 4, .face = Face::Display});
+        c.text("アップデート", {64, 31, 160, 28}, {.size = 23, .edge = 5, .face = Face::Display});
+    };
+}
+
+} // namespace
+
+Drawings buttons() {
+    return {
+        {"popupCommon_button_usual", knob(decisive, State::Usual, 18)},
+        {"popupCommon_button_over", knob(decisive.mixed(0x6A5A58, 0.35), State::Over, 18)},
+        {"popupCommon_button_reject", knob(blue, State::Usual, 18)},
+        {"menuCommon_panelA_usual", [](Canvas& c) { plaque(c, State::Usual, true); }},
+        {"menuCommon_panelA_over", [](Canvas& c) { plaque(c, State::Over, true); }},
+        {"commonButtonS_3pts_usual", knob(calm, State::Usual, 15, 2, 2)},
+        {"commonButtonS_3pts_over", knob(calm, State::Over, 15, 2, 2)},
+        {"commonButtonS_3pts_disable", knob(calm, State::Disabled, 15, 2, 2)},
+        {"commonButtonS_base_3pts",
+         [](Canvas& c) {
+             const Rect r{14, 6, c.width() - 28, c.height() - 14};
+             c.cast(box(r, 20), Colour(0x08060E, 0.45), {0, 3}, 5);
+             wood(c, r, 20);
+             sunk(c, inset(r, 7), 14, 0x4A3226, 0.6);
+             for (const double x : {r.x + 15, r.right() - 15}) rivet(c, {x, r.y + r.height / 2}, 4);
+         }},
+        {"tab_usual", [](Canvas& c) { tab(c, State::Usual); }},
+        {"tab_selected", [](Canvas& c) { tab(c, State::Selected); }},
+        {"tab_over", [](Canvas& c) { tab(c, State::Over); }},
+        {"pageIndex_arrow_usual", [](Canvas& c) { pageArrow(c, false); }},
+        {"pageIndex_arrow_over", [](Canvas& c) { pageArrow(c, true); }},
+        {"pageIndex_rail_3pts",
+         [](Canvas& c) {
+             const Rect r = inset(whole(c), 2, 5);
+             c.fill(box(r, 11), Colour(0x14122A, 0.7));
+             c.line(box(r, 11), colours::brass, 1.5);
+         }},
+        {"bannerGoogleplay", store("新しい冒険へ", 0x5C9A58)},
+        {"bannerAppstore", store("新しい冒険へ", 0x4A78B4)},
+        {"questMenuPanel_usual", [](Canvas& c) { questRow(c, State::Usual); }},
+        {"questMenuPanel_over", [](Canvas& c) { questRow(c, State::Over); }},
+        {"questMenuPanel_disable", [](Canvas& c) { questRow(c, State::Disabled); }},
+        {"baseFriendStrip_9pts_usual", [](Canvas& c) { plaque(c, State::Usual, false); }},
+        {"baseFriendStrip_9pts_over", [](Canvas& c) { plaque(c, State::Over, false); }},
+    };
+}
+
+} // namespace sample

@@ -1,0 +1,314 @@
+#include "sample/content/ui/Drawings.h"
+
+#include <fmt/format.h>
+
+#include <numbers>
+
+namespace sample {
+
+namespace {
+
+constexpr double pi = std::numbers::pi;
+
+// An element's sign on a disc of its colour.
+auto element(int id, Icon icon) {
+    return [=](Canvas& c) {
+        const double middle = c.width() / 2;
+        const Colour tone = colours::element(id);
+        metal(c, circle({middle, middle}, middle - 3), inset(whole(c), 3));
+        c.solid(circle({middle, middle}, middle - 8),
+                Paint::radial({middle - 6, middle - 8}, middle, {{0, tone.lit(0.25).dim(0.2)}, {1, tone.dim(0.7)}}),
+                {.outline = 1.8, .soft = 6, .shadow = 0.5, .light = 0.15});
+        draw(c, icon, inset(whole(c), 12));
+    };
+}
+
+void allElements(Canvas& c) {
+    const Point m = middle(whole(c));
+    const double r = m.x;
+    metal(c, circle(m, r - 3), inset(whole(c), 3));
+    for (int i = 0; i < 5; ++i) {
+        const double from = -pi / 2 + i * 2 * pi / 5;
+        Shape slice = arc(m, r - 8, from, from + 2 * pi / 5);
+        c.fill(slice.line(m).close(), colours::element(std::array{1, 4, 2, 3, 5}[static_cast<std::size_t>(i)]));
+    }
+    c.shade(circle(m, r - 8), Colour(0x241230, 0.5), {-3, -3}, 6);
+    c.line(circle(m, r - 8), colours::ink, 1.8);
+    handBell(c, inset(whole(c), 20, 17), 0xFFE9B0, 2);
+}
+
+// A small flag with a word, leaning as if pinned on.
+auto wordTag(const char* word, const Colour& tone, double size) {
+    return [=](Canvas& c) {
+        const Rect r = inset(whole(c), 3, 5);
+        const Shape tag = polygon({{r.x, r.y + 4},
+                                   {r.right(), r.y},
+                                   {r.right() - 6, r.y + r.height / 2},
+                                   {r.right(), r.bottom() - 4},
+                                   {r.x, r.bottom()}});
+        c.cast(tag, Colour(0x08060E, 0.5), {0, 2}, 3);
+        c.solid(tag, Paint::down(r, tone.lit(0.3), tone.dim(0.1)),
+                {.outline = 2.2, .soft = 4, .shadow = 0.35, .light = 0.5});
+        c.text(word, {r.x, r.y, r.width - 4, r.height}, {.size = size, .edge = 3.5, .face = Face::Display});
+    };
+}
+
+void emptyPlace(Canvas& c, double radius = 14) {
+    sunk(c, inset(whole(c), 3), radius, Paint::down(whole(c), 0x4A4254, 0x6A5C68), 0.7);
+    c.line(box(inset(whole(c), 6.5), radius - 4), colours::brass.faded(0.7), 1.5);
+}
+
+void pickFrame(Canvas& c, const Rect& r, const Colour& tone) {
+    c.line(box(r, 16), tone.faded(0.4), 11);
+    c.line(box(r, 16), colours::ink, 7.5);
+    c.line(box(r, 16), tone, 4.5);
+    c.line(box(inset(r, -1), 17), tone.lit(0.8), 1.3);
+}
+
+// The evolution items: grains of the great bell, chips and cores of coloured glass, and its clapper.
+
+void chip(Canvas& c, const Colour& tone) {
+    const Shape glass = polygon({{44, 6}, {70, 22}, {66, 60}, {38, 74}, {14, 52}, {18, 22}});
+    c.solid(glass, Paint::linear({14, 6}, {66, 74}, {{0, tone.lit(0.75)}, {0.5, tone}, {1, tone.dim(0.35)}}),
+            {.outline = 2.6, .soft = 8, .shadow = 0.4, .light = 0.8});
+    c.within(glass, [&] {
+        for (const double r : {8.0, 16.0, 25.0}) c.line(circle({40, 44}, r), Colour(0xFFFFFF, 0.75 - r * 0.018), 2);
+        c.fill(polygon({{40, 8}, {22, 24}, {20, 40}, {34, 20}}), Colour(0xFFFFFF, 0.7));
+    });
+}
+
+void core(Canvas& c, const Colour& tone) {
+    c.glow({40, 40}, 40, tone.lit(0.3).faded(0.85));
+    const Point low{40, 72};
+    const Shape gemShape = polygon({{26, 10}, {54, 10}, {70, 32}, low, {10, 32}});
+    c.solid(gemShape, Paint::down({0, 8, 0, 64}, tone.lit(0.55), tone.dim(0.3)),
+            {.outline = 2.6, .soft = 6, .shadow = 0.35, .light = 0.9});
+    c.fill(polygon({{26, 10}, {54, 10}, {52, 32}, {28, 32}}), Colour(0xFFFFFF, 0.5));
+    c.line(polygon({{10, 32}, {70, 32}}) + polygon({{28, 32}, low}) + polygon({{52, 32}, low}) +
+               polygon({{26, 10}, {28, 32}}) + polygon({{54, 10}, {52, 32}}),
+           Colour(0xFFFFFF, 0.55), 1.6);
+    sparkle(c, {58, 18}, 11);
+    for (const double r : {34.0, 39.0})
+        c.line(arc({40, 40}, r, -0.5, 0.5) + arc({40, 40}, r, pi - 0.5, pi + 0.5), Colour(0xFFFFFF, 0.7), 1.6);
+}
+
+void grains(Canvas& c, int count) {
+    constexpr Rect places[3][3] = {{{18, 18, 46, 46}, {}, {}},
+                                   {{6, 8, 44, 44}, {32, 32, 42, 42}, {}},
+                                   {{24, 2, 46, 46}, {2, 28, 42, 42}, {34, 34, 44, 44}}};
+    c.glow({40, 42}, 30 + count * 3.0, colours::lamp.faded(0.7));
+    for (int i = 0; i < count; ++i) draw(c, icons::grain, places[count - 1][i]);
+    if (count > 1) sparkle(c, {20, 18}, 10);
+}
+
+void clapper(Canvas& c) {
+    c.glow({40, 46}, 40, colours::lamp.faded(0.9));
+    c.line(thread({{40, 12}, {40, 44}}), colours::ink, 13);
+    c.line(thread({{40, 12}, {40, 44}}), colours::brass.lit(0.3), 8);
+    c.line(circle({40, 11}, 6), colours::ink, 8);
+    c.line(circle({40, 11}, 6), colours::brass.lit(0.3), 3.5);
+    for (int i = 0; i < 5; ++i) {
+        const double from = -pi / 2 + i * 2 * pi / 5;
+        Shape slice = arc({40, 52}, 23, from, from + 2 * pi / 5);
+        c.fill(slice.line({40, 52}).close(), colours::element(i + 1).lit(0.15));
+    }
+    c.solid(circle({40, 52}, 23),
+            Paint::radial({33, 44}, 32,
+                          {{0, Colour(0xFFFFFF, 0.9)}, {0.5, Colour(0xFFFFFF, 0.1)}, {1, Colour(0x241230, 0.25)}}),
+            {.outline = 2.6, .soft = 8, .shadow = 0.4, .light = 0.6});
+    sparkle(c, {60, 32}, 12);
+}
+
+// An area of the quest map: its bell on a frame, over a ribbon for the name.
+void place(Canvas& c) {
+    const double m = c.width() / 2;
+    c.fill(oval({m - 76, 98, 152, 24}), Colour(0x08060E, 0.35));
+    c.solid(oval({m - 62, 88, 124, 28}), Paint::down({0, 88, 0, 28}, 0xD8C8A8, 0x8A7860),
+            {.outline = 2.5, .soft = 6, .shadow = 0.4, .light = 0.5});
+    for (const double side : {-1.0, 1.0}) {
+        const Rect post{m + side * 42 - 6, 18, 12, 80};
+        wood(c, post, 3);
+    }
+    const Shape roof =
+        blob({{m - 66, 24, true}, {m - 36, 14}, {m, 0, true}, {m + 36, 14}, {m + 66, 24, true}, {m, 16}});
+    handBell(c, {m - 25, 17, 50, 56}, 0xE0AE4C);
+    c.solid(roof, Paint::down({0, 0, 0, 24}, 0xE0694A, 0x9C4030),
+            {.outline = 2.5, .soft = 6, .shadow = 0.4, .light = 0.5});
+    ribbon(c, {10, 62, c.width() - 20, 36}, 0x3E6496, 20);
+}
+
+auto slot(const Colour& tone) {
+    return [=](Canvas& c) {
+        const Rect r = inset(whole(c), 3);
+        c.cast(box(r, 12), Colour(0x08060E, 0.4), {0, 2}, 4);
+        c.solid(box(r, 12), Paint::down(r, tone.lit(0.35), tone.dim(0.1)),
+                {.outline = 2.5, .soft = 6, .shadow = 0.35, .light = 0.5});
+    };
+}
+
+auto mail(bool in) {
+    return [=](Canvas& c) {
+        const Colour tone = in ? 0x5C9C58 : 0x4A78B4;
+        const Rect r = inset(whole(c), 3, 8);
+        ribbon(c, {r.x, r.y, r.width, r.height - 6}, tone, 12);
+        draw(c, icons::letter, {18, 13, 28, 28});
+        c.text(in ? "受信" : "送信", {46, 13, 46, 26}, {.size = 18, .edge = 4, .face = Face::Display});
+    };
+}
+
+} // namespace
+
+Drawings marks() {
+    Drawings all{
+        {"iconElement_fire", element(1, icons::fire)},
+        {"iconElement_tree", element(2, icons::tree)},
+        {"iconElement_water", element(3, icons::water)},
+        {"iconElement_light", element(4, icons::light)},
+        {"iconElement_dark", element(5, icons::dark)},
+        {"iconElement_all", allElements},
+        {"pageIndex_dots",
+         [](Canvas& c) {
+             c.solid(circle(middle(whole(c)), 6), 0x8FA6C0, {.outline = 2, .soft = 3, .shadow = 0.4, .light = 0.5});
+         }},
+        {"pageIndex_cursor",
+         [](Canvas& c) {
+             c.glow({16, 16}, 16, colours::lamp.faded(0.8));
+             c.solid(circle({16, 16}, 9), 0xFFC84A, {.outline = 2, .soft = 4, .shadow = 0.4, .light = 0.8});
+         }},
+        {"iconMyPage_badge",
+         [](Canvas& c) {
+             const Shape disc = circle({20, 18.5}, 16);
+             c.cast(disc, Colour(0x08060E, 0.5), {0, 2}, 3);
+             c.fill(disc, 0xFFF3D6);
+             c.solid(circle({20, 18.5}, 13), Paint::down({0, 5, 0, 27}, 0xF2684A, 0xC02E34),
+                     {.outline = 0, .soft = 4, .shadow = 0.3, .light = 0.5});
+             c.line(disc, colours::ink, 2);
+         }},
+        {"news_icon_event", wordTag("イベント", 0xE08A2E, 15)},
+        {"news_icon_important", wordTag("重要", 0xD0453C, 17)},
+        {"news_icon_etc", wordTag("お知らせ", 0x4A88A8, 15)},
+        {"iconCdt_new", wordTag("NEW!", 0xE0503C, 20)},
+        {"iconCdt_clear", wordTag("CLEAR", 0x3F8FCF, 18)},
+        {"iconChr_0000",
+         [](Canvas& c) {
+             emptyPlace(c);
+             c.veiled(0.28, [&] { draw(c, icons::helmet, {28, 26, 64, 64}); });
+         }},
+        {"iconExtra_rare", filledBy(icons::star, 1)},
+        {"iconExtra_luck", filledBy(icons::crown, 1)},
+        {"iconExtra_favorite", filledBy(icons::padlock, 1)},
+        {"iconExtra_party",
+         [](Canvas& c) {
+             ribbon(c, {1, 1, c.width() - 2, 20}, 0x3F8A5E, 10);
+             c.text("編成中", {10, 1, c.width() - 20, 20}, {.size = 14, .edge = 3.5, .face = Face::Display});
+         }},
+        {"iconExtra_cursorSelecting",
+         [](Canvas& c) {
+             pickFrame(c, {8, 8, 124, 124}, 0xFFC43A);
+             c.solid(circle({126, 72}, 14), Paint::down({0, 58, 0, 28}, 0xF0744A, 0xB83A2E),
+                     {.outline = 2, .soft = 4, .shadow = 0.3, .light = 0.5});
+         }},
+        {"iconExtra_cursorPointing", [](Canvas& c) { pickFrame(c, inset(whole(c), 8), 0x6FD0F0); }},
+        {"currentCursor", [](Canvas& c) { pickFrame(c, inset(whole(c), 7), 0xFFC43A); }},
+        {"cursorEvItem",
+         [](Canvas& c) {
+             c.line(circle({60, 60}, 42), Colour(0x303038), 15);
+             c.line(circle({60, 60}, 42), Colour(0xE8E8EC), 10);
+             c.line(circle({60, 60}, 45), 0xFFFFFF, 1.8);
+             const Shape tip = polygon({{92, 36}, {118, 60}, {92, 84}, {98, 60}});
+             c.solid(tip, 0xF2F2F6, {.outline = 3, .ink = 0x303038, .soft = 5, .shadow = 0.2, .light = 0.5});
+         }},
+        {"baseEvItem",
+         [](Canvas& c) {
+             const Rect r = inset(whole(c), 4, 7);
+             c.fill(box(r, 13), 0x3A3650);
+             c.shade(box(r, 13), Colour(0x08060E, 0.6), {0, 3}, 5);
+             c.line(box(inset(r, 2.5), 11), colours::brass, 1.4);
+             c.line(box(r, 13), colours::ink, 2.4);
+         }},
+        {"iconItm_Gold", filledBy(icons::coin)},
+        {"iconItm_orb", filledBy(icons::orb)},
+        {"iconItm_treasureBox", filledBy(icons::chest)},
+        {"iconEvItem_14", clapper},
+        {"iconEpisode_base", place},
+        {"iconEpisode_cursor",
+         [](Canvas& c) {
+             c.placed({1, 0, 0, 0.55, 0, 44}, [&] {
+                 c.glow({c.width() / 2, 64}, c.width() / 2 - 2, Colour(0xFFF2B0, 0.8));
+             });
+             c.line(box({8, 60, c.width() - 16, 40}, 8), Colour(0xFFF6C8, 0.95), 3);
+         }},
+        {"exp_icon",
+         [](Canvas& c) {
+             c.solid(star({21, 22}, 20, 8, 0.78), 0x4FA8D8, {.outline = 2.2, .soft = 5, .shadow = 0.4, .light = 0.6});
+             c.text("EXP", {2, 11, 38, 20}, {.size = 15, .edge = 3.5, .face = Face::Display});
+         }},
+        {"iconFriend_requestIn", mail(true)},
+        {"iconFriend_requestOut", mail(false)},
+        {"sound_icon", filledBy(icons::speaker, 3)},
+        {"skip_icon_usual",
+         [](Canvas& c) {
+             button(c, {3, 3, c.width() - 6, c.height() - 10}, 0x4A5A86, State::Usual, 14);
+             c.text("スキップ", {10, 3, 66, 32}, {.size = 15, .edge = 3.5, .face = Face::Display});
+             for (const double x : {78.0, 89.0})
+                 c.solid(polygon({{x, 12}, {x + 11, 19}, {x, 26}}), 0xFFE9A8,
+                         {.outline = 2, .soft = 2, .shadow = 0, .light = 0});
+         }},
+        {"scenarioNextImage",
+         [](Canvas& c) {
+             c.glow({20, 20}, 20, colours::lamp.faded(0.7));
+             handBell(c, {9, 5, 22, 28}, 0xF6C65E, 2);
+         }},
+        {"sound_slider_base",
+         [](Canvas& c) {
+             const Rect r{16, 19, c.width() - 32, 18};
+             metal(c, box(r, 9), r);
+             c.fill(box(inset(r, 4), 5), 0x2A2238);
+             for (double x = 44; x < c.width() - 40; x += 27) c.fill(circle({x, 28}, 1.6), colours::brass.lit(0.3));
+         }},
+        {"slider_button",
+         [](Canvas& c) {
+             handBell(c, {11, 4, 34, 46}, 0xF0BE54);
+         }},
+        {"checkMarkBase",
+         [](Canvas& c) {
+             const Rect r = inset(whole(c), 5);
+             metal(c, box(r, 9), r);
+             sunk(c, inset(r, 5), 6, 0xFFF8E6, 0.45);
+         }},
+        {"checkMark",
+         [](Canvas& c) {
+             const Shape tick = thread({{10, 25, true}, {20, 36, true}, {39, 10, true}});
+             c.line(tick, colours::ink, 13);
+             c.line(tick, 0xE8603A, 8.5);
+             c.line(tick.moved(-0.8, -1.5), Colour(0xFFD0A0, 0.8), 2.4);
+         }},
+        {"shadow_circle",
+         [](Canvas& c) {
+             c.placed({1, 0, 0, 0.3125, 0, 0}, [&] {
+                 c.glow({64, 64}, 62, Colour(0x0A0614, 0.95));
+                 c.glow({64, 64}, 44, Colour(0x0A0614, 0.6));
+             });
+         }},
+        {"navigator_icon",
+         [](Canvas& c) {
+             slot(0x4A6898)(c);
+             c.line(box(inset(whole(c), 8), 8), colours::brass.lit(0.3), 2);
+             draw(c, icons::book, {26, 24, 68, 68});
+         }},
+        {"input_arrow",
+         [](Canvas& c) {
+             c.solid(polygon({{7, 5}, {27, 16}, {7, 27}, {12, 16}}), 0xFFC84A,
+                     {.outline = 2.4, .soft = 4, .shadow = 0.3, .light = 0.6});
+         }},
+    };
+    for (int id = 1; id <= 13; ++id)
+        all[fmt::format("iconEvItem_{:02}", id)] = [id](Canvas& c) {
+            if (id <= 3) return grains(c, id);
+            const Colour tone = colours::element((id - 4) % 5 + 1);
+            id <= 8 ? chip(c, tone) : core(c, tone);
+        };
+    return all;
+}
+
+} // namespace sample

@@ -1,0 +1,235 @@
+#include "sample/content/ui/Drawings.h"
+
+#include <numbers>
+
+namespace sample {
+
+namespace {
+
+constexpr Colour slate = 0x3A3650; // fields that carry white text
+
+// A dark field with a thin brass line, for values and names in white.
+void field(Canvas& c, const Rect& r, double radius, const Colour& ground = slate) {
+    c.fill(box(r, radius), Paint::down(r, ground.dim(0.25), ground.lit(0.06)));
+    c.shade(box(r, radius), Colour(0x08060E, 0.6), {0, 3}, 5);
+    c.line(box(inset(r, 2), radius - 1), colours::brass.faded(0.75), 1.2);
+    c.line(box(r, radius), colours::ink, 2);
+}
+
+void veil(Canvas& c, const Colour& colour) {
+    c.fill(box(whole(c)), colour);
+}
+
+// Parchment between two rods, hung like a picture scroll.
+void scroll(Canvas& c, const Rect& r) {
+    const Rect sheet = inset(r, 11, 9);
+    c.cast(box(sheet, 4), Colour(0x08060E, 0.45), {0, 2}, 5);
+    wood(c, sheet, 5);
+    sunk(c, inset(sheet, 8, 0), 2, colours::parchment, 0.3);
+    for (const double y : {r.y, r.bottom() - 18}) {
+        const Rect rod{r.x + 5, y, r.width - 10, 18};
+        c.cast(box(rod, 8), Colour(0x08060E, 0.45), {0, 3}, 4);
+        c.fill(box(rod, 8), Paint::linear({0, y}, {0, y + 18}, {{0, 0xB07A48}, {0.35, 0x8E5C34}, {1, 0x4E2E1C}}));
+        c.line(box(rod, 8), colours::ink, 2.5);
+        c.fill(box({rod.x + 20, y + 4, rod.width - 40, 2}), Colour(0xFFE2B0, 0.45));
+        for (const double x : {r.x, r.right() - 22}) metal(c, box({x, y - 2, 22, 22}, 8), {x, y - 2, 22, 22});
+    }
+}
+
+// Titles are written over it, so the line runs below them and only its ends carry ornaments.
+void divider(Canvas& c, bool upright) {
+    const double length = upright ? c.height() : c.width(), at = upright ? c.width() / 2 : c.height() - 5;
+    const auto turn = [&](const Shape& shape) { return upright ? shape.placed({0, 1, 1, 0, 0, 0}) : shape; };
+    const Colour line = 0x9A6B3C;
+    c.line(turn(thread({{10, at}, {length - 10, at}})),
+           Paint::linear({0, 0}, upright ? Point{0, length} : Point{length, 0},
+                         {{0, line.faded(0)}, {0.15, line}, {0.85, line}, {1, line.faded(0)}}),
+           2);
+    for (const double x : {length * 0.12, length * 0.88}) {
+        const Shape diamond = turn(polygon({{x - 9, at}, {x, at - 4.5}, {x + 9, at}, {x, at + 4.5}}));
+        c.solid(diamond, colours::brass.lit(0.2), {.outline = 1.5, .soft = 3, .shadow = 0.3, .light = 0.5});
+    }
+}
+
+void thinFrame(Canvas& c, const Colour& tone) { // gold and silver wires round places
+    const Rect r = inset(whole(c), 3);
+    c.line(box(inset(r, 2), 12), colours::ink, 8);
+    c.line(box(inset(r, 2), 12), tone, 4.5);
+    c.line(box(inset(r, 0.8), 13), tone.lit(0.75), 1.2);
+    for (const bool right : {false, true})
+        for (const bool below : {false, true}) {
+            const Point p{right ? r.right() - 7 : r.x + 7, below ? r.bottom() - 7 : r.y + 7};
+            const Shape knob = polygon({{p.x, p.y - 10}, {p.x + 10, p.y}, {p.x, p.y + 10}, {p.x - 10, p.y}});
+            metal(c, knob, knob.box(), tone.lit(0.15), 2);
+        }
+}
+
+} // namespace
+
+Drawings panels() {
+    return {
+        {"commonBaseA_9pts",
+         [](Canvas& c) {
+             scroll(c, {6, 32, c.width() - 12, c.height() - 66});
+         }},
+        {"commonBaseB_9pts",
+         [](Canvas& c) {
+             const Rect r = inset(whole(c), 8);
+             board(c, r, 17);
+             fittings(c, r, 42);
+         }},
+        {"textSpaceL_9pts", [](Canvas& c) { field(c, inset(whole(c), 1.5), 10); }},
+        {"textSpace_3pts", [](Canvas& c) { field(c, inset(whole(c), 1.5), 9); }},
+        {"textSpaceL_3pts", [](Canvas& c) { field(c, inset(whole(c), 1.5), 12); }},
+        {"inputField_3pts",
+         [](Canvas& c) {
+             const Rect r = inset(whole(c), 3);
+             metal(c, box(r, 12), r, colours::brass, 2);
+             sunk(c, inset(r, 5), 8, 0xFFFBF0, 0.35);
+         }},
+        {"infoBar_3pts",
+         [](Canvas& c) {
+             const Rect r{0, 1, c.width(), c.height() - 2};
+             const double w = c.width();
+             c.fill(box(r), Paint::linear({0, 0}, {w, 0},
+                                          {{0, Colour(0x141022, 0)},
+                                           {0.42, Colour(0x141022, 0.82)},
+                                           {0.58, Colour(0x141022, 0.82)},
+                                           {1, Colour(0x141022, 0)}}));
+             for (const double y : {1.5, c.height() - 2.5})
+                 c.fill(box({0, y, w, 1.5}), Paint::linear({0, 0}, {w, 0},
+                                                           {{0, colours::brass.faded(0)},
+                                                            {0.42, colours::brass},
+                                                            {0.58, colours::brass},
+                                                            {1, colours::brass.faded(0)}}));
+         }},
+        {"captionBase_3pts", [](Canvas& c) { c.fill(box(whole(c), 7), Colour(0x2A1E34, 0.5)); }},
+        {"plateCaptionBoard",
+         [](Canvas& c) {
+             const Rect r{4, 10, c.width() - 8, c.height() - 20};
+             const double tip = r.right(), low = r.bottom();
+             const Shape tag = blob({{r.x, r.y, true},
+                                     {tip - 18, r.y, true},
+                                     {tip - 8, r.y + 10},
+                                     {tip, r.y + 22, true},
+                                     {tip - 8, low - 10},
+                                     {tip - 18, low, true},
+                                     {r.x, low, true}});
+             c.cast(tag, Colour(0x08060E, 0.45), {0, 3}, 4);
+             c.solid(tag, Paint::down(r, 0xFBE7B4, 0xDDB76A), {.outline = 2.5, .soft = 6, .shadow = 0.3, .light = 0.6});
+             c.line(thread({{r.x + 2, r.y + 5.5, true}, {tip - 22, r.y + 5.5, true}}) +
+                        thread({{r.x + 2, low - 5.5, true}, {tip - 22, low - 5.5, true}}),
+                    Colour(0x8A5A24, 0.6), 1.5);
+             rivet(c, {tip - 16, r.y + 22}, 4.5, colours::copper);
+         }},
+        {"dividerHorizontal", [](Canvas& c) { divider(c, false); }},
+        {"dividerVertical", [](Canvas& c) { divider(c, true); }},
+        {"connectArrow_3pts",
+         [](Canvas& c) {
+             const double w = c.width(), y = c.height() / 2;
+             const Shape arrow = polygon({{3, y - 7},
+                                          {w - 28, y - 7},
+                                          {w - 28, 2},
+                                          {w - 3, y},
+                                          {w - 28, c.height() - 2},
+                                          {w - 28, y + 7},
+                                          {3, y + 7}});
+             c.solid(arrow, Paint::linear({0, 2}, {0, c.height()}, {{0, 0xFFE9A0}, {1, 0xE08A2E}}),
+                     {.outline = 2.5, .soft = 4, .shadow = 0.3, .light = 0.5});
+         }},
+        {"arrowCommonA",
+         [](Canvas& c) {
+             for (const double y : {22.0, 2.0}) {
+                 const Shape arrow = blob({{c.width() / 2, y, true},
+                                           {c.width() - 6, y + 20, true},
+                                           {c.width() - 6, y + 32, true},
+                                           {c.width() / 2, y + 17, true},
+                                           {6, y + 32, true},
+                                           {6, y + 20, true}});
+                 c.solid(arrow, Paint::linear({0, y}, {0, y + 30}, {{0, 0xFFF0B0}, {1, 0xF09A2E}}),
+                         {.outline = 2.5, .soft = 4, .shadow = 0.3, .light = 0.5});
+             }
+         }},
+        {"partsCommon_scrollBar_rail", [](Canvas& c) { c.fill(box(whole(c), 4), Colour(0x1A1426, 0.65)); }},
+        {"partsCommon_scrollBar_slider",
+         [](Canvas& c) {
+             c.fill(box(whole(c), 4), colours::ink);
+             c.fill(box(inset(whole(c), 1.2), 2.8), Paint::linear({0, 0}, {8, 0}, {{0, 0xFFE9A8}, {1, 0xC58A35}}));
+         }},
+        {"bgShop_dimming", [](Canvas& c) { veil(c, Colour(0x10142A, 0.72)); }},
+        {"tutorial_chara_select_dim", [](Canvas& c) { veil(c, Colour(0x10142A, 0.62)); }},
+        {"tutorial_massage_dim",
+         [](Canvas& c) {
+             const double h = c.height();
+             c.fill(box(whole(c)), Paint::linear({0, 0}, {0, h},
+                                                 {{0, Colour(0x14122A, 0)},
+                                                  {0.12, Colour(0x14122A, 0.8)},
+                                                  {0.9, Colour(0x14122A, 0.86)},
+                                                  {1, Colour(0x14122A, 0.7)}}));
+             c.fill(box({0, h * 0.1, c.width(), 2}), colours::brass);
+         }},
+        {"popBalloon",
+         [](Canvas& c) {
+             const Shape balloon = blob({{8, 66},
+                                         {14, 42},
+                                         {30, 36, true},
+                                         {34, 36, true},
+                                         {30, 6, true},
+                                         {58, 36, true},
+                                         {250, 36},
+                                         {268, 46},
+                                         {273, 70},
+                                         {273, 146},
+                                         {267, 168},
+                                         {248, 177},
+                                         {32, 177},
+                                         {13, 168},
+                                         {8, 146}});
+             c.cast(balloon, Colour(0x08060E, 0.45), {0, 4}, 5);
+             c.solid(balloon, 0xFFFAEA, {.outline = 3, .soft = 10, .shadow = 0.16, .light = 0});
+             c.line(box({14, 43, 253, 127}, 16), Colour(0xD9A95A, 0.8), 1.6);
+         }},
+        {"paramSpace_9pts",
+         [](Canvas& c) {
+             sunk(c, inset(whole(c), 1.5), 9, 0xFFF8E2, 0.3);
+             c.line(box(inset(whole(c), 4), 7), colours::brass.faded(0.7), 1.2);
+         }},
+        {"valueBase_9pts",
+         [](Canvas& c) {
+             c.fill(box(inset(whole(c), 1), 9), 0xD9C08E);
+             c.shade(box(inset(whole(c), 1), 9), Colour(0x4A2A14, 0.5), {0, 2}, 4);
+             c.line(box(inset(whole(c), 1), 9), Colour(0x7A5430), 1.5);
+         }},
+        {"frameHilight",
+         [](Canvas& c) {
+             c.line(box(inset(whole(c), 6), 10), Colour(0xFFB028, 0.45), 10);
+             c.line(box(inset(whole(c), 6), 10), Colour(0xFFD45A, 0.9), 5);
+             c.line(box(inset(whole(c), 6), 10), 0xFFFBE0, 2);
+         }},
+        {"rare_wire_9pts", [](Canvas& c) { thinFrame(c, 0xF0BC48); }},
+        {"nomal_wire_9pts", [](Canvas& c) { thinFrame(c, 0xAFC0D0); }},
+        {"materialSlot_9pts",
+         [](Canvas& c) {
+             sunk(c, inset(whole(c), 1.5), 7, 0xB89A6C, 0.55);
+             c.line(box(inset(whole(c), 4), 5), Colour(0xFFF0C8, 0.5), 1.2);
+         }},
+        {"mapTitleBar_3pts",
+         [](Canvas& c) {
+             const Rect r{3, 3, c.width() - 6, c.height() - 8};
+             const double w = r.right(), y = r.y + r.height / 2;
+             const Shape plate = blob({{r.x, y, true},
+                                       {r.x + 12, r.y, true},
+                                       {w - 12, r.y, true},
+                                       {w, y, true},
+                                       {w - 12, r.bottom(), true},
+                                       {r.x + 12, r.bottom(), true}});
+             c.cast(plate, Colour(0x08060E, 0.5), {0, 3}, 4);
+             metal(c, plate, r);
+             c.solid(plate.placed({0.92, 0, 0, 0.78, c.width() * 0.04, y * 0.22}), Paint::down(r, 0x4C6A9C, 0x2C3F6C),
+                     {.outline = 1.5, .soft = 4, .shadow = 0.4, .light = 0.3});
+             for (const double x : {20.0, c.width() - 20}) rivet(c, {x, y}, 3);
+         }},
+    };
+}
+
+} // namespace sample
