@@ -230,7 +230,7 @@ Bytes packSkeleton(const skeletal::Pack& pack, std::vector<Picture> pictures) {
     std::vector<Part> parts;
     for (const Picture& it : pictures) parts.push_back({&it.pixels, used(it.pixels, it.pivotX, it.pivotY), {}});
     skeletal::Sheet sheet;
-    sheet.pixels = compose(parts, 2048);
+    sheet.pixels = compose(parts, skeletal::LARGEST_SHEET);
     for (std::size_t i = 0; i < parts.size(); ++i) {
         const auto& [pixels, cut, place] = parts[i];
         sheet.regions.push_back({pictures[i].name, place.x, place.y, place.width, place.height,

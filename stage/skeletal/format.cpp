@@ -9,7 +9,6 @@
 namespace stage::skeletal {
 namespace {
 
-constexpr int LARGEST_SHEET = 4096;
 constexpr std::size_t LARGEST_FILE = std::size_t{LARGEST_SHEET} * LARGEST_SHEET * 4 + (32 << 20);
 
 // The atlas as it is stored, in front of the armatures.

@@ -13,6 +13,8 @@ struct Region {
 };
 FIELDS(Region, name, x, y, width, height, pivotX, pivotY)
 
+constexpr int LARGEST_SHEET = 2048; // in width and height
+
 struct Sheet {
     Pixels pixels;
     std::vector<Region> regions;
