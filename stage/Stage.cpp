@@ -6,7 +6,6 @@
 #include "stage/loop/Touches.h"
 #include "stage/loop/Tweens.h"
 #include "stage/render/Renderer.h"
-#include "stage/skeletal/SkeletalClock.h"
 
 #include <algorithm>
 #include <cmath>
@@ -105,7 +104,6 @@ struct Stage::Parts {
     Timers timers;
     Tweens tweens;
     Touches touches;
-    SkeletalClock skeletalClock;
     std::vector<Notice> notices; // put by hand
     std::function<std::shared_ptr<Container>()> makeRoot;
     std::function<void()> created;

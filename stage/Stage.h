@@ -92,7 +92,6 @@ public:
 
     [[nodiscard]] Timers& timers();
     [[nodiscard]] Tweens& tweens();
-    [[nodiscard]] SkeletalClock& skeletalClock(); // the client's root advances it once a frame
     [[nodiscard]] Renderer* renderer() { return renderer_.get(); } // none without a display
     [[nodiscard]] Window* window() { return window_.get(); }
 

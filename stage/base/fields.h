@@ -18,6 +18,13 @@
     template <class Visit> [[maybe_unused]] void eachField(const Record& record, Visit&& visit) {                      \
         FIELDS_EXPAND(FIELDS_NEXT(__VA_ARGS__))                                                                        \
     }
+
+// Stands beside FIELDS when stored objects must tell the record from others; stage/data/serial.h reads it.
+#define ALIAS(Record, alias)                                                                                           \
+    [[maybe_unused]] constexpr std::string_view aliasOf(const Record*) {                                               \
+        return alias;                                                                                                  \
+    }
+
 #define FIELDS_NEXT(name, ...)                                                                                         \
     visit(std::string_view(#name), record.name);                                                                       \
     __VA_OPT__(FIELDS_AGAIN FIELDS_PARENS(__VA_ARGS__))

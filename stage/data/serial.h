@@ -18,12 +18,6 @@
 #include <optional>
 #include <unordered_map>
 
-// Stands beside FIELDS, in the record's own namespace.
-#define ALIAS(Record, alias)                                                                                           \
-    [[maybe_unused]] constexpr std::string_view aliasOf(const Record*) {                                               \
-        return alias;                                                                                                  \
-    }
-
 namespace stage::serial {
 
 template <class T> [[nodiscard]] Bytes write(const T& value);

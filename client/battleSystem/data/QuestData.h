@@ -18,6 +18,7 @@ struct AdditionalEffectData {
     int skillType = 0, duration = 0, skillPower = 0, targetAttribute = 0;
 };
 FIELDS(AdditionalEffectData, skillType, duration, skillPower, targetAttribute)
+ALIAS(AdditionalEffectData, "battleSystem.data.AdditionalEffectData")
 
 struct DroppedItem {
     int item_type = 0, item_id = 0;
@@ -29,6 +30,7 @@ struct QuestDropItemData {
     std::vector<DroppedItem> items; // one entry for each piece
 };
 FIELDS(QuestDropItemData, gold, items)
+ALIAS(QuestDropItemData, "battleSystem.data.QuestDropItemData")
 
 struct QuestUnitData {
     TUserUnitModelData userUnitData; // enemies and lent units have one made for the purpose
@@ -48,6 +50,7 @@ FIELDS(QuestUnitData, userUnitData, masterUnitData, masterUnitClientData, leader
        activeSkillData2, activeSkillClientData1, activeSkillClientData2, passiveSkillData, dropItem, hitPoint,
        maxHitPoint, attack, defense, speed, critical, activeSkill1CoolTime, activeSkill2CoolTime, isAccompanyUnit,
        isFriendUnit)
+ALIAS(QuestUnitData, "battleSystem.data.QuestUnitData")
 
 // Four places, any of them empty. The first is the leader's.
 struct QuestParty {
@@ -61,6 +64,7 @@ struct QuestParty {
 // One wave of enemies.
 struct QuestBattleData : QuestParty {};
 FIELDS(QuestBattleData, position1UnitData, position2UnitData, position3UnitData, position4UnitData)
+ALIAS(QuestBattleData, "battleSystem.data.QuestBattleData")
 
 struct QuestData : QuestParty {
     static constexpr int QUEST_TYPE_NORMAL = 1, QUEST_TYPE_EVENT = 2, QUEST_TYPE_UNION = 3;
@@ -88,3 +92,4 @@ FIELDS(QuestData, questType, questToken, unionBattleToken, isResumeQuest, questM
        questBGMasterData, eventQuestBGMasterData, unionBattleBGMasterData, position1UnitData, position2UnitData,
        position3UnitData, position4UnitData, friendUnitData, friendApplyData, battleDataList, skillLevelUpUnitIds,
        flashedUnitIds, narrationFileName, battleDifficulty, unionBattleBgId, yellCorrection, enemyPrayCorrection)
+ALIAS(QuestData, "battleSystem.data.QuestData")

@@ -4,13 +4,12 @@
 #include "stage/base/Bytes.h"
 #include "stage/base/fields.h"
 
-#include <cmath>
 #include <string>
 
 struct TUserGameSettingModelData {
-    int user_game_setting_id = 0;
-    double bgm_volume = NAN, se_volume = NAN, voice_volume = NAN;
-    std::string unit_list_sort_type;
+    int user_game_setting_id = 1;
+    double bgm_volume = 0.5, se_volume = 0.5, voice_volume = 0.5;
+    std::string unit_list_sort_type = "level";
 };
 FIELDS(TUserGameSettingModelData, user_game_setting_id, bgm_volume, se_volume, voice_volume, unit_list_sort_type)
 

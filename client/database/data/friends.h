@@ -38,6 +38,7 @@ struct TUserFriendListModelData : Friend {
 };
 FIELDS(TUserFriendListModelData, user_friend_list_id, OTHER_PLAYER_FIELDS, user_position_id, user_unit_id,
        LEADER_UNIT_FIELDS, last_login, created)
+ALIAS(TUserFriendListModelData, "database.model.data.transaction.friend.TUserFriendListModelData")
 
 struct TUserFriendApplyModelData : Friend {
     int user_friend_apply_id = 0;

@@ -64,3 +64,4 @@ struct MFileClientDataModelData {
     std::string category, file_name, file_type, description;
 };
 FIELDS(MFileClientDataModelData, mst_file_client_data_id, category, file_name, file_type, description)
+ALIAS(MFileClientDataModelData, "database.model.data.master.MFileClientDataModelData")

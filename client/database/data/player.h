@@ -40,6 +40,7 @@ struct TUserUnitModelData {
 FIELDS(TUserUnitModelData, user_unit_id, user_id, mst_unit_id, level, exp, charisma, hp, attack, defense, speed,
        bonus_hp, bonus_attack, bonus_defense, bonus_speed, active_skill_1_level, active_skill_2_level,
        skill_level_up_bonus_rate, locked, created)
+ALIAS(TUserUnitModelData, "database.model.data.transaction.unit.TUserUnitModelData")
 
 struct TUserDeckModelData {
     int user_deck_id = 0, user_id = 0, user_deck_no = 0, position_1 = 0, position_2 = 0, position_3 = 0, position_4 = 0,
@@ -47,6 +48,7 @@ struct TUserDeckModelData {
 };
 FIELDS(TUserDeckModelData, user_deck_id, user_id, user_deck_no, position_1, position_2, position_3, position_4,
        primary_flg)
+ALIAS(TUserDeckModelData, "database.model.data.transaction.unit.TUserDeckModelData")
 
 struct TUserEvolutionItemModelData {
     int user_evolution_item_id = 0, user_id = 0, mst_evolution_item_id = 0, num = 0;
@@ -68,16 +70,23 @@ struct TUserMissionNoteModelData {
 };
 FIELDS(TUserMissionNoteModelData, user_mission_note_id, user_id, mst_mission_note_id, received)
 
+// Digits here, a number in its column.
+struct NumberText : std::string {
+    NumberText() = default;
+    NumberText(int number) : std::string(std::to_string(number)) {}
+    using std::string::operator=;
+};
+
 struct TUserQuestClearStatusModelData {
     int user_quest_clear_status_id = 0;
-    std::string mst_quest_id;
+    NumberText mst_quest_id;
     int status = 0;
 };
 FIELDS(TUserQuestClearStatusModelData, user_quest_clear_status_id, mst_quest_id, status)
 
 struct TUserEventQuestClearStatusModelData {
     int user_event_quest_clear_status_id = 0;
-    std::string mst_event_quest_id;
+    NumberText mst_event_quest_id;
     int status = 0;
 };
 FIELDS(TUserEventQuestClearStatusModelData, user_event_quest_clear_status_id, mst_event_quest_id, status)

@@ -20,6 +20,7 @@ struct MQuestModelData : AnyQuest {
 };
 FIELDS(MQuestModelData, mst_quest_id, mst_quest_list_id, quest_no, required_quest_id, mst_quest_bg_id, type, name,
        stamina_cost, boss_unit_id, bgm_id, boss_bgm_id, narration_ids, skill_rate)
+ALIAS(MQuestModelData, "database.model.data.master.quest.MQuestModelData")
 
 struct MEventQuestModelData : AnyQuest {
     int mst_event_quest_id = 0, mst_event_quest_list_id = 0, mst_event_quest_bg_id = 0;
@@ -27,6 +28,7 @@ struct MEventQuestModelData : AnyQuest {
 };
 FIELDS(MEventQuestModelData, mst_event_quest_id, mst_event_quest_list_id, quest_no, mst_event_quest_bg_id, type, name,
        description, stamina_cost, boss_unit_id, bgm_id, boss_bgm_id, narration_ids, skill_rate)
+ALIAS(MEventQuestModelData, "database.model.data.master.quest.MEventQuestModelData")
 
 // When something is open, in Japan time; DateUtil reads it.
 struct Schedule {
@@ -84,13 +86,16 @@ struct MQuestBGModelData : Background {
     int mst_quest_bg_id = 0;
 };
 FIELDS(MQuestBGModelData, mst_quest_bg_id, BACKGROUND_FIELDS)
+ALIAS(MQuestBGModelData, "database.model.data.master.quest.MQuestBGModelData")
 
 struct MEventQuestBGModelData : Background {
     int mst_event_quest_bg_id = 0;
 };
 FIELDS(MEventQuestBGModelData, mst_event_quest_bg_id, BACKGROUND_FIELDS)
+ALIAS(MEventQuestBGModelData, "database.model.data.master.quest.MEventQuestBGModelData")
 
 struct MUnionBattleBGModelData : Background {
     int mst_union_battle_bg_id = 0;
 };
 FIELDS(MUnionBattleBGModelData, mst_union_battle_bg_id, BACKGROUND_FIELDS)
+ALIAS(MUnionBattleBGModelData, "database.model.data.master.quest.MUnionBattleBGModelData")

@@ -19,6 +19,7 @@ struct MActiveSkillModelData {
 FIELDS(MActiveSkillModelData, mst_active_skill_id, skill_effect_id, invoke_effect_id, name, description, attribute,
        max_skill_level, cool_time, skill_type, skill_motion_type, skill_power, target, target_attribute, duration,
        additional_effect_type, additional_effect_rate, additional_effect_duration, additional_effect_power)
+ALIAS(MActiveSkillModelData, "database.model.data.master.unit.MActiveSkillModelData")
 
 struct MActiveSkillClientDataModelData {
     int mst_active_skill_client_data_id = 0, mst_active_skill_id = 0;
@@ -30,6 +31,7 @@ struct MActiveSkillClientDataModelData {
 FIELDS(MActiveSkillClientDataModelData, mst_active_skill_client_data_id, mst_active_skill_id, skill_motion_data,
        bg_animation_id, special_animation_id, shower_layer, move_speed, bullet_speed, bullet_destination_y_type,
        charge_time, skill_sound_data)
+ALIAS(MActiveSkillClientDataModelData, "database.model.data.master.unit.MActiveSkillClientDataModelData")
 
 struct MLeaderSkillModelData {
     int mst_leader_skill_id = 0;
@@ -40,6 +42,7 @@ struct MLeaderSkillModelData {
 };
 FIELDS(MLeaderSkillModelData, mst_leader_skill_id, mst_leader_skill_file_id, name, description, skill_type, skill_power,
        target_attribute, duration)
+ALIAS(MLeaderSkillModelData, "database.model.data.master.unit.MLeaderSkillModelData")
 
 struct MPassiveSkillModelData {
     int mst_passive_skill_id = 0;
@@ -49,3 +52,4 @@ struct MPassiveSkillModelData {
 };
 FIELDS(MPassiveSkillModelData, mst_passive_skill_id, mst_passive_skill_file_id, name, description, skill_type,
        skill_extra_data)
+ALIAS(MPassiveSkillModelData, "database.model.data.master.unit.MPassiveSkillModelData")

@@ -26,6 +26,7 @@ FIELDS(MUnitModelData, mst_unit_id, mst_unit_file_id, root_unit_id, name, def_ra
        def_bonus_defense, def_bonus_speed, max_level, max_exp, max_charisma, max_hp, max_attack, max_defense, max_speed,
        max_bonus_hp, max_bonus_attack, max_bonus_defense, max_bonus_speed, growth_type_params, growth_type_exp,
        material_type, material_value, sale_price, description)
+ALIAS(MUnitModelData, "database.model.data.master.unit.MUnitModelData")
 
 struct MUnitClientDataModelData {
     int mst_unit_client_data_id = 0, mst_unit_id = 0, width = 0, height = 0, base_offset_x = 0;
@@ -42,6 +43,7 @@ FIELDS(MUnitClientDataModelData, mst_unit_client_data_id, mst_unit_id, width, he
        shadow_scale_x, shadow_scale_y, shadow_offset_x, status_offset_y, normal_attack_type, normal_attack_name,
        normal_attack_description, go_speed_scale, back_speed_scale, bullet_id, bullet_speed_scale, armature_name,
        heads_high_data, normal_attack_sound_id, has_picture)
+ALIAS(MUnitClientDataModelData, "database.model.data.master.unit.MUnitClientDataModelData")
 
 struct MUnitTypeModelData {
     int mst_unit_type_id = 0;

@@ -1,0 +1,111 @@
+#include "client/database/LocalDB.h"
+
+#include "client/database/model/device.h"
+#include "client/database/model/friends.h"
+#include "client/database/model/information.h"
+#include "client/database/model/player.h"
+#include "client/database/model/quests.h"
+#include "client/database/model/scenarios.h"
+#include "client/database/model/shop.h"
+#include "client/database/model/units.h"
+#include "client/framework/modelstore/ARDatabase.h"
+#include "client/framework/modelstore/ARError.h"
+#include "stage/data/files.h"
+
+#include <fmt/format.h>
+#include <openssl/rand.h>
+
+#include <algorithm>
+
+namespace files = stage::files;
+
+namespace {
+
+constexpr const char* DATABASE = "vantor";
+constexpr const char* SECRET = "vantor.key";
+
+LocalDB::Settings current;
+
+template <class... Models> std::vector<const ModelBase*> all() {
+    return {&Models::instance()...};
+}
+
+// A whole key of the cipher in its written form: nothing needs to be derived from it, which would cost every start
+// time.
+std::string makeSecret() {
+    std::uint8_t key[32];
+    if (RAND_bytes(key, sizeof key) != 1) throw ARError("There are no random numbers for the store's key.");
+    return fmt::format("x'{:02x}'", fmt::join(key, ""));
+}
+
+std::string deviceSecret(const std::string& folder) {
+    const std::string path = folder + "/" + SECRET;
+    if (!files::exists(path)) {
+        // Another key would not fit the store, and would hide that the right one is gone.
+        if (files::exists(fmt::format("{}/{}{}", folder, DATABASE, ARSQLite::DBFILE_EXT)))
+            throw ARError("The key of the store is missing: " + path);
+        const std::string secret = makeSecret();
+        files::write(path, {reinterpret_cast<const std::uint8_t*>(secret.data()), secret.size()});
+    }
+    const stage::Bytes secret = files::read(path);
+    return {secret.begin(), secret.end()};
+}
+
+} // namespace
+
+const std::vector<const ModelBase*>& LocalDB::models() {
+    static const std::vector<const ModelBase*> models =
+        all<MEventQuestBGModel, MEventQuestCampaignModel, MEventQuestListModel, MEventQuestModel, MQuestBGModel,
+            MQuestCampaignModel, MQuestListModel, MQuestModel, MUnionBattleBGModel, MTipsModel,
+            MActiveSkillClientDataModel, MActiveSkillModel, MContractCostModel, MEvolutionCostModel,
+            MEvolutionItemModel, MLeaderSkillModel, MPassiveSkillModel, MUnitAttributeModel, MUnitClientDataModel,
+            MUnitModel, MUnitTypeModel, MCampaignModel, MChargeModel, MFileClientDataModel, MGachaModel, MHelpModel,
+            MInvitationModel, MMissionNoteModel, MNewsModel, MRankModel, MScenarioModel, MUnionTutorialScenarioModel,
+            MSupportCategoryModel, MTutorialScenarioModel, MMedalShopItemModel, TUserFriendApplyModel,
+            TUserFriendListModel, TUserFriendRequestModel, TUserAccompanyCacheModel, TUserEventQuestClearStatusModel,
+            TUserQuestClearStatusModel, TUserDeckModel, TUserEvolutionItemModel, TUserUnitModel, TUserBasicModel,
+            TUserMissionNoteModel, TUserPresentBoxModel, TUserStatusModel, TUserGameSettingModel,
+            TUserMissionNoteClientDataModel, TUserQuestResumeDataModel, TUserTutorialModel>();
+    return models;
+}
+
+const ModelBase* LocalDB::model(std::string_view tableName) {
+    const auto found = std::ranges::find(
+        models(), tableName, [](const ModelBase* model) -> std::string_view { return model->info().tableName; });
+    return found == models().end() ? nullptr : *found;
+}
+
+void LocalDB::connect(Settings settings) {
+    current = std::move(settings);
+    std::string password = current.password;
+    if (!ARSQLite::isPassword(password)) password = deviceSecret(current.folder);
+    std::vector<std::string> tables;
+    for (const ModelBase* model : models()) tables.push_back(model->getCreateTableSQL());
+    ARDatabase::connect({current.folder, DATABASE, password, tables});
+    transaction([] {
+        for (const ModelBase* model : models()) model->executeAlterTableSQL();
+    });
+}
+
+void LocalDB::disconnect() {
+    ARDatabase::disconnect();
+}
+
+const LocalDB::Settings& LocalDB::settings() {
+    return current;
+}
+
+ARTransaction LocalDB::begin() {
+    return ARTransaction(ARDatabase::connection());
+}
+
+void LocalDB::readyDataRestoration() {
+    transaction([] {
+        // The scenes of the unions' tutorial are never sent, and nothing would fill them again before they are needed.
+        for (const ModelBase* model : models())
+            if (model->info().tableName.starts_with("mst_") && model != &MUnionTutorialScenarioModel::instance())
+                model->del();
+        TUserBasicModel::update({}, {{"current_mst_timestamp", 0}, {"current_contents_timestamp", 0}});
+        TUserQuestResumeDataModel::clear();
+    });
+}

@@ -1,0 +1,53 @@
+#include "client/database/ModelBase.h"
+
+#include "client/framework/modelstore/ARDatabase.h"
+
+#include <algorithm>
+#include <set>
+
+using stage::Value;
+
+ModelBase::ModelBase(ModelInfo info) : ARModel(std::move(info)), replaceText_(sql::replace(this->info())) {}
+
+ARStatement ModelBase::replacement() const {
+    return connection().prepare(replaceText_);
+}
+
+bool ModelBase::replace(const Value& row) const {
+    if (std::ranges::none_of(info().columns, [&](const ModelColumn& column) { return row.has(column.name); }))
+        return false;
+    ARStatement statement = replacement();
+    for (const ModelColumn& column : info().columns) {
+        const Value& value = row[column.name];
+        if (column.type == ColumnType::Text && value.isText()) {
+            statement.bind(escape(value.text()));
+        } else if (column.type == ColumnType::Text && value.isNone() && row.has(column.name)) {
+            statement.bind(std::string());
+        } else {
+            bind(statement, column, value);
+        }
+    }
+    statement.run();
+    return true;
+}
+
+std::string ModelBase::escape(const std::string& text) {
+    std::string stored = text;
+    std::ranges::replace(stored, '\'', '"');
+    for (std::size_t at = stored.find("\\n"); at != std::string::npos; at = stored.find("\\n", at + 1))
+        stored.replace(at, 2, "\n");
+    return stored;
+}
+
+void ModelBase::executeAlterTableSQL() const {
+    // Upper and lower case are one to the engine.
+    const auto lower = [](std::string name) {
+        std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
+        return name;
+    };
+    std::set<std::string> stored;
+    ARStatement rows = connection().prepare("PRAGMA table_info(" + info().tableName + ")");
+    while (rows.step()) stored.insert(lower(rows.row()["name"].text()));
+    for (const ModelColumn& column : info().columns)
+        if (!stored.contains(lower(column.name))) connection().run(sql::addColumn(info(), column));
+}

@@ -1,0 +1,48 @@
+#include "client/framework/modelstore/ARCondition.h"
+
+#include "client/framework/modelstore/ARError.h"
+
+#include <charconv>
+
+using stage::Value;
+
+namespace {
+
+// The engine takes at most 999 bound values, so ids stand in the text: as numbers, which nothing can hide in.
+std::string idList(const Value& ids) {
+    std::string list;
+    for (const Value& id : ids.items()) {
+        const std::string text = id.toText();
+        std::int64_t number = 0;
+        const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+        if (text.empty() || error != std::errc() || end != text.data() + text.size())
+            throw ARError("\"" + text.substr(0, 40) + "\" is no id.");
+        if (!list.empty()) list += ',';
+        list += std::to_string(number);
+    }
+    return list;
+}
+
+} // namespace
+
+ARCondition::ARCondition(std::initializer_list<Term> terms) {
+    for (const Term& term : terms) {
+        if (!text_.empty()) text_ += " AND ";
+        text_ += term.column.text;
+        add(term.value.value.isList() ? " IN (?)" : " = ?", {term.value});
+    }
+}
+
+void ARCondition::add(std::string_view text, std::initializer_list<ARValue> values) {
+    const auto* value = values.begin();
+    for (const char c : text) {
+        if (c == '?' && value == values.end()) throw ARError("A value is missing in: " + std::string(text));
+        if (c == '?' && value->value.isList()) {
+            text_ += idList((value++)->value);
+        } else {
+            if (c == '?') values_.push_back((value++)->value);
+            text_ += c;
+        }
+    }
+    if (value != values.end()) throw ARError("There are too many values for: " + std::string(text));
+}

@@ -1,0 +1,256 @@
+#include "client/framework/modelstore/ARSQLite.h"
+
+#include "client/framework/modelstore/ARError.h"
+#include "client/framework/modelstore/convert.h"
+#include "stage/base/numbers.h"
+
+#include <algorithm>
+#include <cmath>
+
+#define SQLITE_HAS_CODEC
+#include <fmt/format.h>
+#include <sqlcipher/sqlite3.h>
+
+using stage::Value;
+
+namespace {
+
+// Lists of ids stand in the text itself, so not every text comes again.
+constexpr std::size_t KEPT_STATEMENTS = 256;
+constexpr int BUSY_MILLISECONDS = 2000;
+
+// Passwords are long and made by chance, so few rounds serve; the usual 64,000 would cost every start 50 ms.
+constexpr const char* SETTINGS = "PRAGMA kdf_iter = 4000; PRAGMA cipher_page_size = 4096";
+
+} // namespace
+
+// --- ARStatement
+// ------------------------------------------------------------------------------------------------------
+
+void ARStatement::Finalize::operator()(sqlite3_stmt* statement) const {
+    sqlite3_finalize(statement);
+}
+
+ARStatement::ARStatement(ARSQLite& connection, Kept::node_type kept)
+    : connection_(connection), kept_(std::move(kept)), statement_(kept_.mapped().get()) {}
+
+ARStatement::~ARStatement() {
+    if (kept_.empty()) return; // moved away
+    sqlite3_reset(statement_);
+    sqlite3_clear_bindings(statement_);
+    if (connection_.statements_.size() >= KEPT_STATEMENTS) connection_.statements_.clear();
+    connection_.statements_.insert(std::move(kept_));
+}
+
+void ARStatement::check(int result) const {
+    if (result == SQLITE_OK || result == SQLITE_ROW || result == SQLITE_DONE) return;
+    throw ARError(std::string(sqlite3_errmsg(connection_.database_.get())) + " in: " + kept_.key().substr(0, 300),
+                  result);
+}
+
+void ARStatement::bind(std::nullptr_t) {
+    check(sqlite3_bind_null(statement_, ++place_));
+}
+void ARStatement::bind(std::int64_t value) {
+    check(sqlite3_bind_int64(statement_, ++place_, value));
+}
+void ARStatement::bind(double value) {
+    check(sqlite3_bind_double(statement_, ++place_, value));
+}
+void ARStatement::bind(const std::string& value) {
+    check(sqlite3_bind_text64(statement_, ++place_, value.data(), value.size(), SQLITE_TRANSIENT, SQLITE_UTF8));
+}
+void ARStatement::bind(const stage::Bytes& value) {
+    // An empty vector may have no address, which would mean NULL.
+    check(sqlite3_bind_blob64(statement_, ++place_, value.empty() ? "" : static_cast<const void*>(value.data()),
+                              value.size(), SQLITE_TRANSIENT));
+}
+void ARStatement::bind(const Value& value) {
+    switch (value.kind()) {
+    case Value::Kind::None:
+        return bind(nullptr);
+    case Value::Kind::Flag:
+    case Value::Kind::Integer:
+        return bind(value.toInt64());
+    case Value::Kind::Real:
+        return bind(value.toReal());
+    case Value::Kind::Text:
+        return bind(value.text());
+    case Value::Kind::Binary:
+        return bind(value.bytes());
+    case Value::Kind::List:
+    case Value::Kind::Map:
+        return bind(writeJson(value));
+    }
+}
+
+bool ARStatement::step() {
+    column_ = 0;
+    const int result = sqlite3_step(statement_);
+    check(result);
+    return result == SQLITE_ROW;
+}
+
+int ARStatement::run() {
+    while (step()) {
+    }
+    return sqlite3_changes(connection_.database_.get());
+}
+
+void ARStatement::read(std::int64_t& field) {
+    const int column = column_++;
+    if (sqlite3_column_type(statement_, column) != SQLITE_INTEGER) return convert(value(column), field);
+    field = sqlite3_column_int64(statement_, column);
+}
+void ARStatement::read(int& field) {
+    const int column = column_++;
+    if (sqlite3_column_type(statement_, column) != SQLITE_INTEGER) return convert(value(column), field);
+    field = sqlite3_column_int(statement_, column);
+}
+void ARStatement::read(double& field) {
+    convert(value(column_++), field);
+}
+void ARStatement::read(std::string& field) {
+    const int column = column_++;
+    if (sqlite3_column_type(statement_, column) != SQLITE_TEXT) return convert(value(column), field);
+    field = textAt(column);
+}
+void ARStatement::read(stage::Bytes& field) {
+    field = bytesAt(column_++);
+}
+
+// The engine wants to be asked for the content first, then for its size.
+std::string ARStatement::textAt(int column) const {
+    const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement_, column));
+    return {text ? text : "", static_cast<std::size_t>(sqlite3_column_bytes(statement_, column))};
+}
+stage::Bytes ARStatement::bytesAt(int column) const {
+    const auto* bytes = static_cast<const std::uint8_t*>(sqlite3_column_blob(statement_, column));
+    return {bytes, bytes + sqlite3_column_bytes(statement_, column)};
+}
+
+Value ARStatement::value(int column) const {
+    switch (sqlite3_column_type(statement_, column)) {
+    case SQLITE_INTEGER:
+        return sqlite3_column_int64(statement_, column);
+    case SQLITE_FLOAT:
+        return sqlite3_column_double(statement_, column);
+    case SQLITE_TEXT:
+        return textAt(column);
+    case SQLITE_BLOB:
+        return bytesAt(column);
+    default:
+        return nullptr;
+    }
+}
+
+Value ARStatement::row() const {
+    std::vector<Value::Member> members;
+    for (int column = 0; column < sqlite3_column_count(statement_); ++column)
+        members.emplace_back(sqlite3_column_name(statement_, column), value(column));
+    return Value::map(std::move(members));
+}
+
+// --- ARSQLite
+// ---------------------------------------------------------------------------------------------------------
+
+void ARSQLite::Close::operator()(sqlite3* database) const {
+    sqlite3_close_v2(database);
+}
+
+ARSQLite::ARSQLite(const std::string& file, std::string_view password) {
+    sqlite3* database = nullptr;
+    int result = sqlite3_open_v2(file.c_str(), &database, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
+    database_.reset(database);
+    if (result == SQLITE_OK && isPassword(password)) {
+        result = sqlite3_key(database, password.data(), static_cast<int>(password.size()));
+        if (result == SQLITE_OK) result = sqlite3_exec(database, SETTINGS, nullptr, nullptr, nullptr);
+    }
+    sqlite3_busy_timeout(database, BUSY_MILLISECONDS);
+    // The first read shows whether the key fits. Writing ahead makes a commit cheap enough for the middle of a frame.
+    if (result == SQLITE_OK)
+        result = sqlite3_exec(database, "SELECT count(*) FROM sqlite_master; PRAGMA journal_mode = WAL", nullptr,
+                              nullptr, nullptr);
+    if (result != SQLITE_OK)
+        throw ARError("The database " + file + " does not open: " + sqlite3_errmsg(database), result);
+}
+
+ARSQLite::~ARSQLite() {
+    statements_.clear();
+}
+
+ARStatement ARSQLite::prepare(std::string_view sql) {
+    if (const auto kept = statements_.find(sql); kept != statements_.end()) return {*this, statements_.extract(kept)};
+    std::string text(sql);
+    sqlite3_stmt* statement = nullptr;
+    const int result =
+        sqlite3_prepare_v2(database_.get(), text.c_str(), static_cast<int>(text.size()) + 1, &statement, nullptr);
+    if (result != SQLITE_OK)
+        throw ARError(std::string(sqlite3_errmsg(database_.get())) + " in: " + text.substr(0, 300), result);
+    ARStatement::Kept one;
+    one.emplace(std::move(text), statement);
+    return {*this, one.extract(one.begin())};
+}
+
+std::int64_t ARSQLite::lastKey() const {
+    return sqlite3_last_insert_rowid(database_.get());
+}
+
+// A scope that is done waits for those inside it.
+void ARSQLite::endScopes() {
+    while (!scopes_.empty() && scopes_.back().done) {
+        const std::size_t depth = scopes_.size() - 1;
+        try {
+            run(depth == 0 ? "COMMIT" : fmt::format("RELEASE scope{}", depth));
+        } catch (...) {
+            // The engine may have undone everything by itself already. Half a transaction must never stay.
+            scopes_.clear();
+            sqlite3_exec(database_.get(), "ROLLBACK", nullptr, nullptr, nullptr);
+            throw;
+        }
+        scopes_.pop_back();
+    }
+}
+
+// --- ARTransaction
+// ----------------------------------------------------------------------------------------------------
+
+ARTransaction::ARTransaction(std::shared_ptr<ARSQLite> connection) : connection_(std::move(connection)) {
+    const std::size_t depth = connection_->scopes_.size();
+    connection_->run(depth == 0 ? "BEGIN IMMEDIATE" : fmt::format("SAVEPOINT scope{}", depth));
+    id_ = ++connection_->lastScope_;
+    connection_->scopes_.push_back({id_, false});
+}
+
+ARTransaction::~ARTransaction() {
+    try {
+        rollback();
+    } catch (const ARError&) {
+        // What led here is being reported already.
+    }
+}
+
+void ARTransaction::commit() {
+    const auto connection = std::exchange(connection_, nullptr);
+    if (!connection) throw ARError("The transaction has ended before.");
+    const auto scope = std::ranges::find(connection->scopes_, id_, &ARSQLite::Scope::id);
+    if (scope == connection->scopes_.end()) throw ARError("The transaction was undone with the one round it.");
+    scope->done = true;
+    connection->endScopes();
+}
+
+void ARTransaction::rollback() {
+    const auto connection = std::exchange(connection_, nullptr);
+    if (!connection) return;
+    const auto scope = std::ranges::find(connection->scopes_, id_, &ARSQLite::Scope::id);
+    if (scope == connection->scopes_.end()) return;
+    const auto depth = scope - connection->scopes_.begin();
+    connection->scopes_.erase(scope, connection->scopes_.end());
+    if (depth == 0) {
+        connection->run("ROLLBACK");
+    } else {
+        connection->run(fmt::format("ROLLBACK TO scope{}", depth));
+        connection->run(fmt::format("RELEASE scope{}", depth));
+        connection->endScopes();
+    }
+}

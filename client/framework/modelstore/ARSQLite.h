@@ -1,0 +1,114 @@
+// One SQLite file, encrypted as a whole. Statements are prepared once and kept; every value is bound.
+#pragma once
+
+#include "stage/data/Value.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+struct sqlite3;
+struct sqlite3_stmt;
+class ARSQLite;
+
+// One run of a statement. Binds from the first place on, reads from the first column on.
+class ARStatement final {
+public:
+    ~ARStatement();
+    ARStatement(ARStatement&&) noexcept = default;
+    ARStatement& operator=(ARStatement&&) = delete;
+
+    void bind(std::nullptr_t);
+    void bind(std::int64_t value);
+    void bind(int value) { bind(std::int64_t{value}); }
+    void bind(double value); // NaN is stored as NULL
+    void bind(const std::string& value);
+    void bind(const stage::Bytes& value);
+    void bind(const stage::Value& value);
+
+    bool step(); // on to the next row, if there is one
+    int run();   // to the end; answers how many rows it has changed
+
+    // What is stored turns into what the field holds; convert.h tells how.
+    void read(std::int64_t& field);
+    void read(int& field);
+    void read(double& field);
+    void read(std::string& field);
+    void read(stage::Bytes& field);
+    [[nodiscard]] stage::Value row() const; // by column name, each value as it is stored
+
+private:
+    friend class ARSQLite;
+    struct Finalize {
+        void operator()(sqlite3_stmt* statement) const;
+    };
+    struct Hash : std::hash<std::string_view> {
+        using is_transparent = void;
+    };
+    using Kept = std::unordered_map<std::string, std::unique_ptr<sqlite3_stmt, Finalize>, Hash, std::equal_to<>>;
+
+    ARStatement(ARSQLite& connection, Kept::node_type kept);
+    [[nodiscard]] stage::Value value(int column) const;
+    [[nodiscard]] std::string textAt(int column) const;
+    [[nodiscard]] stage::Bytes bytesAt(int column) const;
+    void check(int result) const;
+
+    ARSQLite& connection_;
+    Kept::node_type kept_;
+    sqlite3_stmt* statement_;
+    int place_ = 0, column_ = 0;
+};
+
+class ARSQLite final {
+public:
+    static constexpr std::string_view DBFILE_EXT = ".db";
+
+    // Creates the file when it is missing. A key that does not fit ends in an error and leaves the file alone.
+    ARSQLite(const std::string& file, std::string_view password);
+    ~ARSQLite();
+    ARSQLite(const ARSQLite&) = delete;
+    ARSQLite& operator=(const ARSQLite&) = delete;
+
+    [[nodiscard]] ARStatement prepare(std::string_view sql);
+    int run(std::string_view sql) { return prepare(sql).run(); }
+    [[nodiscard]] std::int64_t lastKey() const;
+
+    [[nodiscard]] static bool isPassword(std::string_view text) { return !text.empty() && text != "null"; }
+
+private:
+    friend class ARStatement;
+    friend class ARTransaction;
+    struct Close {
+        void operator()(sqlite3* database) const;
+    };
+    struct Scope {
+        std::uint64_t id;
+        bool done;
+    };
+    void endScopes();
+
+    std::unique_ptr<sqlite3, Close> database_;
+    ARStatement::Kept statements_; // those not in use
+    std::vector<Scope> scopes_;    // the open transaction and what is nested in it
+    std::uint64_t lastScope_ = 0;
+};
+
+// Everything written while this lives belongs together: it is undone unless `commit` was called. Transactions nest, and
+// an outer one may stay open over many frames while others come and go inside it.
+class [[nodiscard]] ARTransaction final {
+public:
+    explicit ARTransaction(std::shared_ptr<ARSQLite> connection);
+    ~ARTransaction();
+    ARTransaction(ARTransaction&&) noexcept = default;
+    ARTransaction& operator=(ARTransaction&&) = delete;
+
+    void commit();
+    void rollback();
+
+private:
+    std::shared_ptr<ARSQLite> connection_; // none once it has ended
+    std::uint64_t id_;
+};
