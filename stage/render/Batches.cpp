@@ -1,14 +1,17 @@
 #include "stage/render/Batches.h"
 
-#include "stage/render/Sheet.h"
+#include "stage/render/Pages.h"
 
 #include <utility>
 
 namespace stage {
 namespace {
 
-// The last row of every sheet is white, and coordinates beyond the edge show it: so plain rectangles fit in any batch.
+// The last row of every page is white, and coordinates beyond the edge show it: so plain rectangles fit in any batch.
 constexpr float WHITE_U = 0.5F, WHITE_V = 2;
+
+// Such rectangles cost more to look up in a page than a batch of their own.
+constexpr double LARGE = 128 * 128; // pixels
 
 constexpr double ALIGNED = 1e-3; // pixels: an edge that leans less than this does not lean
 
@@ -81,7 +84,9 @@ struct Batches::Axis {
     }
 };
 
-void Batches::begin(int width, int height) {
+void Batches::begin(int width, int height, Pages& pages) {
+    pages_ = &pages;
+    pages.begin();
     batches_.clear();
     quads_ = 0;
     clips_.assign(1, {0, 0, static_cast<double>(width), static_cast<double>(height)});
@@ -91,6 +96,10 @@ void Batches::setView(const Rect& area) {
     clips_.resize(1);
     clips_.push_back(clips_.front().cut(
         {wholePixel(area.x), wholePixel(area.y), wholePixel(area.right()), wholePixel(area.bottom())}));
+}
+
+void Batches::fill(std::uint32_t colour) {
+    if (!clips_.back().empty()) batches_.push_back({.clip = clips_.back(), .firstQuad = quads_, .fill = colour});
 }
 
 void Batches::pushClip(const DrawState& state, const Rect& area) {
@@ -108,17 +117,19 @@ bool Batches::sees(const DrawState& state, const Rect& area) const {
     return !clips_.back().cut({box.x, box.y, box.right(), box.bottom()}).empty();
 }
 
-Vertex* Batches::add(const PixelBox& box, const std::shared_ptr<Sheet>* sheet, bool grey) {
+Vertex* Batches::add(const PixelBox& box, Shader shader, const std::shared_ptr<Page>* page) {
     const PixelBox& clip = clips_.back();
     const PixelBox seen = box.cut(clip);
     if (seen.empty()) return nullptr;
     const auto joins = [&](const Batch& batch) {
-        return (!sheet || !batch.sheet || batch.sheet == *sheet) && batch.grey == grey &&
+        return batch.shader == shader && batch.quads > 0 && (!page || !batch.page || batch.page == *page) &&
                (batch.clip == clip || box.cut(batch.clip) == seen);
     };
-    if (batches_.empty() || !joins(batches_.back())) batches_.push_back({nullptr, clip, grey, quads_, 0});
+    if (batches_.empty() || !joins(batches_.back())) {
+        batches_.push_back({.shader = shader, .clip = clip, .firstQuad = quads_});
+    }
     Batch& batch = batches_.back();
-    if (sheet && !batch.sheet) batch.sheet = *sheet;
+    if (page && !batch.page) batch.page = *page;
     ++batch.quads;
     if (vertices_.size() < (quads_ + 1) * 4) vertices_.resize(std::max<std::size_t>(4096, vertices_.size() * 2));
     return &vertices_[quads_++ * 4];
@@ -177,12 +188,18 @@ private:
 
 void Batches::quad(const DrawState& state, const Rect& area, std::uint32_t colour) {
     const Piece piece(state, {area.x, area.right(), WHITE_U, WHITE_U}, {area.y, area.bottom(), WHITE_V, WHITE_V});
-    if (Vertex* const to = add(piece.box, nullptr, false)) piece.write(to, 1, 1, packed(colour, state));
+    const bool large = (piece.box.right - piece.box.left) * (piece.box.bottom - piece.box.top) > LARGE;
+    if (Vertex* const to = add(piece.box, large ? Shader::Plain : Shader::Picture, nullptr)) {
+        piece.write(to, 1, 1, packed(colour, state));
+    }
 }
 
 void Batches::image(const DrawState& state, const Rect& area, const Texture& texture, const Look& look) {
     if (!texture.sheet()) return;
-    const Rect& place = texture.place();
+    const Room& room = pages_->roomOf(texture.sheet());
+    if (!room.page) return;
+    const Rect& in = texture.place();
+    const Rect place{in.x + room.place.x, in.y + room.place.y, in.width, in.height};
     Axis across{area.x, area.right(), place.x, place.right()}, down{area.y, area.bottom(), place.y, place.bottom()};
     std::array<Point, 4> texels;
     bool free = false; // corners that are no rectangle of the texture
@@ -199,9 +216,9 @@ void Batches::image(const DrawState& state, const Rect& area, const Texture& tex
         }
     }
     const Piece piece(state, across, down, free ? &texels : nullptr);
-    if (Vertex* const to = add(piece.box, &texture.sheet(), look.grey)) {
-        const Sheet& sheet = *texture.sheet();
-        piece.write(to, 1.0 / sheet.width(), 1.0 / (sheet.height() + Sheet::WHITE_ROWS), packed(look.colour, state));
+    if (Vertex* const to = add(piece.box, look.grey ? Shader::Grey : Shader::Picture, &room.page)) {
+        piece.write(to, 1.0 / room.page->width, 1.0 / (room.page->height + Page::WHITE_ROWS),
+                    packed(look.colour, state));
     }
 }
 

@@ -8,11 +8,12 @@
 
 namespace stage {
 
-class Sheet;
+class Page;
+class Pages;
 
 struct Vertex {
     float x, y; // pixels of the drawable
-    float u, v; // 0 to 1 across and down the sheet
+    float u, v; // 0 to 1 across and down the page
     std::uint32_t colour;
 };
 
@@ -26,17 +27,21 @@ struct PixelBox {
     bool operator==(const PixelBox&) const = default;
 };
 
+enum class Shader : std::uint8_t { Picture, Grey, Plain };
+
 struct Batch {
-    std::shared_ptr<Sheet> sheet; // none: nothing in it shows a picture
+    Shader shader = Shader::Picture;
+    std::shared_ptr<Page> page; // none: nothing in it shows a picture
     PixelBox clip;
-    bool grey = false;
-    std::size_t firstQuad = 0, quads = 0;
+    std::size_t firstQuad = 0, quads = 0; // without any, the whole clip is filled
+    std::uint32_t fill = 0;
 };
 
 class Batches final : public Painter {
 public:
-    void begin(int width, int height);
+    void begin(int width, int height, Pages& pages);
     void setView(const Rect& area); // what is drawn next stays inside it
+    void fill(std::uint32_t colour);
     void setPixelScale(double scale) { pixelScale_ = scale; }
 
     [[nodiscard]] const std::vector<Batch>& batches() const { return batches_; }
@@ -53,8 +58,9 @@ public:
 private:
     struct Axis;
     struct Piece;
-    Vertex* add(const PixelBox& box, const std::shared_ptr<Sheet>* sheet, bool grey);
+    Vertex* add(const PixelBox& box, Shader shader, const std::shared_ptr<Page>* page);
 
+    Pages* pages_ = nullptr;
     std::vector<Batch> batches_;
     std::vector<Vertex> vertices_;
     std::size_t quads_ = 0;

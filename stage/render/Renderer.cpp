@@ -1,17 +1,18 @@
 #include "stage/render/Renderer.h"
 
 #include "stage/render/Batches.h"
-#include "stage/render/GpuTexture.h"
+#include "stage/render/Pages.h"
 #include "stage/render/Sheet.h"
 
 #include <SDL.h>
 #include <epoxy/gl.h>
 
 #include <cstddef>
-#include <cstdio>
 #include <cstring>
+#include <optional>
 #include <stdexcept>
 #include <string>
+#include <utility>
 
 namespace stage {
 namespace {
@@ -42,13 +43,15 @@ varying vec2 at;
 varying vec4 tint;
 uniform sampler2D sheet;
 )";
-constexpr const char* PLAIN_SHADER = "void main() { gl_FragColor = texture2D(sheet, at) * tint; }";
-constexpr const char* GREY_SHADER = R"(
-void main() {
-    vec4 pixel = texture2D(sheet, at);
-    gl_FragColor = vec4(vec3(dot(pixel.rgb, vec3(0.299, 0.587, 0.114))), pixel.a) * tint;
-}
-)";
+constexpr const char* FRAGMENT_SHADERS[] = {
+    // Picture, Grey, Plain
+    "void main() { gl_FragColor = texture2D(sheet, at) * tint; }",
+    R"(void main() {
+        vec4 pixel = texture2D(sheet, at);
+        gl_FragColor = vec4(vec3(dot(pixel.rgb, vec3(0.299, 0.587, 0.114))), pixel.a) * tint;
+    })",
+    "void main() { gl_FragColor = tint; }",
+};
 
 [[noreturn]] void fail(const std::string& what) {
     throw std::runtime_error("no drawing: " + what);
@@ -75,7 +78,7 @@ public:
         if (!context_) fail(SDL_GetError());
         // Showing a picture must not wait for the screen: timers, sound and network go on meanwhile.
         SDL_GL_SetSwapInterval(0);
-        for (int i = 0; i < 2; ++i) programs_[i] = link(i == 0 ? PLAIN_SHADER : GREY_SHADER);
+        std::transform(std::begin(FRAGMENT_SHADERS), std::end(FRAGMENT_SHADERS), programs_, link);
 
         std::vector<std::uint16_t> indices;
         indices.reserve(MAX_QUADS * 6);
@@ -90,8 +93,9 @@ public:
         glBindBuffer(GL_ARRAY_BUFFER, buffers[1]);
         for (GLuint i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
 
-        glGetIntegerv(GL_MAX_TEXTURE_SIZE, &maxSide_);
-        white_ = upload(Pixels(1, 0));
+        glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largestSide_);
+        pages_.emplace(largestSide_);
+        white_ = newPage(1, 0);
         canvas_ = newTexture();
         glGenFramebuffers(1, &framebuffer_);
     }
@@ -101,7 +105,7 @@ public:
     Context& operator=(const Context&) = delete;
 
     void resize(int width, int height) {
-        width_ = std::clamp(width, 1, maxSide_), height_ = std::clamp(height, 1, maxSide_);
+        width_ = std::clamp(width, 1, largestSide_), height_ = std::clamp(height, 1, largestSide_);
         glBindTexture(GL_TEXTURE_2D, canvas_);
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
         glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
@@ -114,18 +118,17 @@ public:
         }
     }
 
+    [[nodiscard]] Pages& pages() { return *pages_; }
+
     void draw(const Batches& picture) {
-        glDeleteTextures(static_cast<GLsizei>(gone_->size()), gone_->data());
-        gone_->clear();
+        glDeleteTextures(static_cast<GLsizei>(pages_->gone->size()), pages_->gone->data());
+        pages_->gone->clear();
         // All uploads first: one in the middle would make the GPU finish what it has begun.
-        for (const Batch& batch : picture.batches()) {
-            if (batch.sheet) bring(*batch.sheet);
-        }
+        for (const auto& sheet : std::exchange(pages_->arrivals, {})) bring(*sheet);
         glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
         glViewport(0, 0, width_, height_);
         glDisable(GL_SCISSOR_TEST);
-        glClearColor(0, 0, 0, 1);
-        glClear(GL_COLOR_BUFFER_BIT);
+        clear(0);
         glEnable(GL_SCISSOR_TEST);
         glEnable(GL_BLEND);
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -133,13 +136,12 @@ public:
         std::size_t base = 0;
         pointAt(base);
         for (const Batch& batch : picture.batches()) {
-            const GLuint sheet = batch.sheet ? batch.sheet->gpu->name() : white_;
-            if (!sheet) continue; // too large for this GPU
-            glUseProgram(programs_[batch.grey]);
-            glBindTexture(GL_TEXTURE_2D, sheet);
             const PixelBox& clip = batch.clip;
             glScissor(static_cast<GLint>(clip.left), static_cast<GLint>(clip.top),
                       static_cast<GLsizei>(clip.right - clip.left), static_cast<GLsizei>(clip.bottom - clip.top));
+            if (batch.quads == 0) clear(batch.fill);
+            glUseProgram(programs_[static_cast<int>(batch.shader)]);
+            glBindTexture(GL_TEXTURE_2D, batch.page ? batch.page->texture : white_);
             for (std::size_t done = 0; done < batch.quads;) {
                 const std::size_t first = batch.firstQuad + done;
                 const std::size_t count = std::min(batch.quads - done, MAX_QUADS);
@@ -177,6 +179,12 @@ public:
     }
 
 private:
+    static void clear(std::uint32_t colour) {
+        const auto part = [&](int shift) { return static_cast<float>(colour >> shift & 0xFF) / 255; };
+        glClearColor(part(16), part(8), part(0), 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+
     static GLuint link(const char* fragment) {
         const GLuint program = glCreateProgram();
         glAttachShader(program, compile(GL_VERTEX_SHADER, {VERTEX_SHADER}));
@@ -215,39 +223,31 @@ private:
         return name;
     }
 
-    [[nodiscard]] GLuint upload(const Pixels& pixels) const {
-        const int height = pixels.height + Sheet::WHITE_ROWS;
-        if (pixels.width > maxSide_ || height > maxSide_) {
-            std::fprintf(stderr, "%d x %d pixels are too many for this GPU\n", pixels.width, pixels.height);
-            return 0;
-        }
+    static void put(int x, int y, int width, int height, const Bytes& rgba) {
+        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, rgba.data());
+    }
+
+    static GLuint newPage(int width, int height) {
         const GLuint name = newTexture();
-        const Bytes white(static_cast<std::size_t>(pixels.width) * Sheet::WHITE_ROWS * 4, 255);
-        const auto put = [&](int y, int rows, const Bytes& rgba) {
-            glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, pixels.width, rows, GL_RGBA, GL_UNSIGNED_BYTE, rgba.data());
-        };
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, pixels.width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-        if (pixels.height > 0) put(0, pixels.height, pixels.rgba);
-        put(pixels.height, Sheet::WHITE_ROWS, white);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height + Page::WHITE_ROWS, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                     nullptr);
+        put(0, height, width, Page::WHITE_ROWS, Bytes(static_cast<std::size_t>(width) * Page::WHITE_ROWS * 4, 255));
         return name;
     }
 
-    void bring(Sheet& sheet) {
-        if (!sheet.gpu || !sheet.gpu->isOf(gone_)) {
-            sheet.gpu = std::make_shared<GpuTexture>(upload(sheet.pixels()), gone_);
-            sheet.uploaded();
-        } else if (const auto [begin, end] = sheet.takeChanged(); begin < end) {
-            glBindTexture(GL_TEXTURE_2D, sheet.gpu->name());
-            glTexSubImage2D(GL_TEXTURE_2D, 0, 0, begin, sheet.width(), end - begin, GL_RGBA, GL_UNSIGNED_BYTE,
-                            sheet.pixels().at(0, begin));
-        }
+    static void bring(Sheet& sheet) {
+        const Room& room = *sheet.room;
+        if (!room.page->texture) room.page->texture = newPage(room.page->width, room.page->height);
+        glBindTexture(GL_TEXTURE_2D, room.page->texture);
+        put(room.place.x, room.place.y, sheet.width(), sheet.height(), sheet.pixels().rgba);
+        sheet.uploaded();
     }
 
     SDL_GLContext context_;
-    std::shared_ptr<GoneTextures> gone_ = std::make_shared<GoneTextures>();
-    GLuint programs_[2]{};
+    std::optional<Pages> pages_;
+    GLuint programs_[std::size(FRAGMENT_SHADERS)]{};
     GLuint white_ = 0, canvas_ = 0, framebuffer_ = 0;
-    GLint maxSide_ = 0;
+    GLint largestSide_ = 0;
     int width_ = 1, height_ = 1;
 };
 
@@ -264,11 +264,11 @@ public:
         context_->resize(width, height);
     }
 
-    void begin() override { batches_.begin(width_, height_); }
+    void begin() override { batches_.begin(width_, height_, context_->pages()); }
 
     void draw(const View& view, const std::function<void(Painter&, const DrawState&)>& tree) override {
         batches_.setView(view.area);
-        if (view.fills) batches_.quad({}, view.area, view.colour);
+        if (view.fills) batches_.fill(view.colour);
         DrawState state;
         state.matrix.tx = view.area.x, state.matrix.ty = view.area.y;
         tree(batches_, state);

@@ -19,21 +19,13 @@ TexturePtr Texture::fromPicture(Bytes file) {
 }
 
 TexturePtr Texture::fromPixels(Pixels pixels) {
+    if (pixels.rgba.empty()) return transparent(pixels.width, pixels.height);
     const auto sheet = std::make_shared<Sheet>(std::move(pixels));
     return std::make_shared<Texture>(sheet, whole(*sheet));
 }
 
 TexturePtr Texture::transparent(double width, double height) {
     return std::make_shared<Texture>(nullptr, Rect{0, 0, width, height});
-}
-
-TexturePtr Texture::shared(const Pixels& pixels) {
-    if (pixels.width < 1 || pixels.height < 1) return transparent(pixels.width, pixels.height);
-    int x = 0, y = 0;
-    const std::shared_ptr<Sheet> sheet = placeOnSharedSheet(pixels, x, y);
-    const Rect place{static_cast<double>(x), static_cast<double>(y), static_cast<double>(pixels.width),
-                     static_cast<double>(pixels.height)};
-    return std::make_shared<Texture>(sheet, place);
 }
 
 TexturePtr Texture::region(const TexturePtr& source, Rect stored, std::optional<Rect> frame) {

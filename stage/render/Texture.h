@@ -10,7 +10,7 @@
 
 namespace stage {
 
-class Sheet; // the pixels on the GPU, shared by all regions
+class Sheet; // the pixels, shared by all regions
 class Texture;
 using TexturePtr = std::shared_ptr<Texture>;
 
@@ -20,8 +20,7 @@ public:
     [[nodiscard]] static TexturePtr fromPicture(Bytes file);
     [[nodiscard]] static TexturePtr fromPixels(Pixels pixels);
     [[nodiscard]] static TexturePtr transparent(double width, double height);
-    // Stands on a sheet shared with other small pictures, so that drawing them together stays one batch.
-    [[nodiscard]] static TexturePtr shared(const Pixels& pixels);
+    [[nodiscard]] static TexturePtr shared(Pixels pixels) { return fromPixels(std::move(pixels)); }
     // A region of the stored pixels. A trimmed one has a frame: x, y are minus what was cut off left and top; width and
     // height are the untrimmed size.
     [[nodiscard]] static TexturePtr region(const TexturePtr& source, Rect stored,
