@@ -2,6 +2,8 @@
 
 #include "stage/base/Retired.h"
 #include "stage/base/numbers.h"
+#include "stage/data/files.h"
+#include "stage/http/Transfer.h"
 #include "stage/loop/Timers.h"
 #include "stage/loop/Touches.h"
 #include "stage/loop/Tweens.h"
@@ -117,6 +119,10 @@ struct Stage::Parts {
 
 Stage::Stage(Settings settings) : settings_(std::move(settings)) {
     if (current) throw std::logic_error("there is a stage already");
+    const files::Folders folders = files::platformFolders(settings_.title);
+    if (settings_.cacheFolder.empty()) settings_.cacheFolder = folders.cache;
+    if (settings_.storageFolder.empty()) settings_.storageFolder = folders.storage;
+    if (settings_.packagedFolder.empty()) settings_.packagedFolder = folders.packaged;
     if (settings_.byHand) {
         clock_ = std::make_unique<HandClock>();
     } else {
@@ -154,6 +160,7 @@ Stage::~Stage() {
     main_.setRoot(nullptr);
     overlay_.setRoot(nullptr);
     dispose();
+    http::Transfer::endAll();
     parts_.reset();
     Retired::freeAll();
     renderer_.reset();

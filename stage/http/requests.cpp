@@ -1,0 +1,73 @@
+#include "stage/http/requests.h"
+
+#include "stage/http/Transfer.h"
+
+#include <fmt/format.h>
+
+namespace stage::http {
+
+namespace {
+
+class Post final : public Transfer {
+public:
+    Post(const Form& form, std::function<void(std::string)> complete, std::function<void(const Failure&)> failed,
+         Life owner)
+        : Transfer(form.address), complete_(std::move(complete)), failed_(std::move(failed)), owner_(std::move(owner)) {
+    }
+
+    void send(const Form& form) { start({.connect = 30, .whole = 60}, &form); }
+
+private:
+    void headed(int status, Headers) override { status_ = status; }
+    void arrived(std::span<const std::uint8_t> bytes) override { body_.append(bytes.begin(), bytes.end()); }
+    void ended(const std::optional<Failure>& failure) override {
+        if (owner_.over()) return;
+        if (failure) {
+            failed_(*failure);
+        } else if (status_ < 200 || status_ > 299) {
+            failed_({status_, fmt::format("HTTP status {}", status_)});
+        } else {
+            complete_(std::move(body_));
+        }
+    }
+
+    std::function<void(std::string)> complete_;
+    std::function<void(const Failure&)> failed_;
+    Life owner_;
+    int status_ = 0;
+    std::string body_;
+};
+
+} // namespace
+
+void post(const Form& form, std::function<void(std::string)> complete, std::function<void(const Failure&)> failed,
+          Life owner) {
+    std::make_shared<Post>(form, std::move(complete), std::move(failed), std::move(owner))->send(form);
+}
+
+std::string percentEncoded(std::string_view text) {
+    constexpr char digits[] = "0123456789ABCDEF";
+    std::string result;
+    result.reserve(text.size());
+    for (const char c : text) {
+        const bool plain = (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || c == '-' ||
+                           c == '.' || c == '_' || c == '~';
+        if (plain) {
+            result += c;
+        } else {
+            result.append({'%', digits[static_cast<std::uint8_t>(c) >> 4], digits[c & 15]});
+        }
+    }
+    return result;
+}
+
+std::string formEncoded(const Fields& fields) {
+    std::string form;
+    for (const auto& [name, value] : fields) {
+        if (!form.empty()) form += '&';
+        form += percentEncoded(name) + "=" + percentEncoded(value);
+    }
+    return form;
+}
+
+} // namespace stage::http

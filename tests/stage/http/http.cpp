@@ -1,0 +1,264 @@
+#include "stage/Stage.h"
+#include "stage/http/ByteStream.h"
+
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <openssl/ssl.h>
+#include <openssl/x509.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <thread>
+
+using namespace stage;
+using http::ByteStream;
+using http::Failure;
+
+namespace {
+
+// Answers each request with exactly the bytes it is told to, then closes the connection.
+class Server final {
+public:
+    using Answer = std::function<std::vector<std::string>(const std::string& request)>; // sent with pauses in between
+
+    explicit Server(Answer answer, SSL_CTX* tls = nullptr)
+        : answer_(std::move(answer)), tls_(tls), socket_(socket(AF_INET, SOCK_STREAM, 0)) {
+        sockaddr_in here{};
+        here.sin_family = AF_INET;
+        here.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t size = sizeof here;
+        bind(socket_, reinterpret_cast<sockaddr*>(&here), size);
+        listen(socket_, 16);
+        getsockname(socket_, reinterpret_cast<sockaddr*>(&here), &size);
+        port = ntohs(here.sin_port);
+        thread_ = std::thread([this] { run(); });
+    }
+    ~Server() {
+        shutdown(socket_, SHUT_RDWR);
+        thread_.join();
+        close(socket_);
+    }
+
+    [[nodiscard]] std::string address(const std::string& path = "/") const {
+        return "http://127.0.0.1:" + std::to_string(port) + path;
+    }
+
+    int port = 0;
+
+private:
+    void run() {
+        for (int client = 0; (client = accept(socket_, nullptr, nullptr)) >= 0; close(client)) {
+            SSL* const tls = tls_ ? SSL_new(tls_) : nullptr;
+            if (tls) SSL_set_fd(tls, client);
+            if (!tls || SSL_accept(tls) == 1) talk(client, tls);
+            SSL_free(tls);
+        }
+    }
+
+    void talk(int client, SSL* tls) {
+        std::string request;
+        char piece[4096];
+        for (ssize_t got = 0; !isWhole(request); request.append(piece, static_cast<std::size_t>(got))) {
+            got = tls ? SSL_read(tls, piece, sizeof piece) : recv(client, piece, sizeof piece, 0);
+            if (got <= 0) return;
+        }
+        bool first = true;
+        for (const std::string& part : answer_(request)) {
+            if (!std::exchange(first, false)) std::this_thread::sleep_for(std::chrono::milliseconds(30));
+            if (part.empty()) continue;
+            const ssize_t sent = tls ? SSL_write(tls, part.data(), static_cast<int>(part.size()))
+                                     : send(client, part.data(), part.size(), MSG_NOSIGNAL);
+            if (sent <= 0) return;
+        }
+    }
+
+    static bool isWhole(const std::string& request) {
+        const std::size_t head = request.find("\r\n\r\n"), length = request.find("Content-Length: ");
+        return head != request.npos &&
+               (length == request.npos || request.size() >= head + 4 + std::stoul(request.substr(length + 16)));
+    }
+
+    Answer answer_;
+    SSL_CTX* tls_;
+    int socket_;
+    std::thread thread_;
+};
+
+class Http : public testing::Test {
+protected:
+    static Settings settings() {
+        setenv("http_proxy", "http://127.0.0.1:1", 1); // must not matter here
+        Settings settings;
+        settings.display = Settings::Display::None;
+        settings.byHand = true;
+        return settings;
+    }
+
+    template <class Done> void wait(Done done) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        while (!done() && std::chrono::steady_clock::now() < end) stage.turn(1);
+        ASSERT_TRUE(done()) << "nothing came";
+    }
+
+    // What became of it, in one line.
+    std::string post(const http::Form& form) {
+        std::string result;
+        http::post(
+            form, [&](const std::string& body) { result += "complete " + body; },
+            [&](const Failure& failure) { result += "failed " + std::to_string(failure.number); });
+        EXPECT_EQ(result, "") << "called inside the call";
+        wait([&] { return stage.isIdle(); });
+        return result;
+    }
+
+    // Each event a word.
+    std::shared_ptr<ByteStream> get(const std::string& address) {
+        return ByteStream::get(address, {.started = [this] { log += "started "; },
+                                         .status =
+                                             [this](int status, const http::Headers& headers) {
+                                                 log += std::to_string(status) + " " +
+                                                        std::string(headers["CONTENT-length"]) + " ";
+                                             },
+                                         .progress =
+                                             [this](std::uint64_t loaded, std::uint64_t total) {
+                                                 log += std::to_string(loaded) + "/" + std::to_string(total) + " ";
+                                             },
+                                         .complete = [this] { log += "complete"; },
+                                         .failed = [this](const Failure&) { log += "failed"; }});
+    }
+
+    Stage stage{settings()};
+    std::string log;
+};
+
+} // namespace
+
+TEST_F(Http, PostsAFormAndTakesAText) {
+    std::string request;
+    Server server([&](const std::string& got) {
+        request = got;
+        return std::vector<std::string>{"HTTP/1.1 200 OK\r\n\r\n", "答", "え"};
+    });
+    const http::Form form{
+        server.address("/api/start"), {{"file", "start"}, {"name", "炎 &=+"}}, {{"Authorization", "Basic QQ=="}}};
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(post(form), "complete 答え");
+        EXPECT_TRUE(request.starts_with("POST /api/start HTTP/1.1\r\n")) << request;
+        EXPECT_NE(request.find("\r\nAuthorization: Basic QQ==\r\n"), request.npos);
+        EXPECT_NE(request.find("\r\nContent-Type: application/x-www-form-urlencoded\r\n"), request.npos);
+        EXPECT_EQ(request.find("Accept-Encoding"), request.npos);
+        EXPECT_TRUE(request.ends_with("\r\n\r\nfile=start&name=%E7%82%8E%20%26%3D%2B")) << request;
+    }
+}
+
+TEST_F(Http, WhatIsNoAnswerFails) {
+    Server server([](const std::string& request) -> std::vector<std::string> {
+        if (request.starts_with("POST /moved"))
+            return {"HTTP/1.1 302 Found\r\nLocation: /\r\nContent-Length: 0\r\n\r\n"};
+        if (request.starts_with("POST /busy")) return {"HTTP/1.1 503 Busy\r\nContent-Length: 2\r\n\r\nno"};
+        if (request.starts_with("POST /short")) return {"HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhalf"};
+        return {""};
+    });
+    EXPECT_EQ(post({server.address("/moved"), {}, {}}), "failed 302");
+    EXPECT_EQ(post({server.address("/busy"), {}, {}}), "failed 503");
+    for (const std::string& address :
+         {server.address("/short"), server.address("/silent"), std::string("file:///etc/passwd"),
+          std::string("ftp://127.0.0.1/"), std::string("http://"), std::string()})
+        EXPECT_TRUE(post({address, {}, {}}).starts_with("failed ")) << address;
+}
+
+TEST_F(Http, NobodyIsCalledAfterTheirEnd) {
+    Server server([](const std::string&) { return std::vector<std::string>{"HTTP/1.1 200 OK\r\n\r\nx"}; });
+    struct Page : Disposable {
+    } page;
+    bool called = false;
+    http::post(
+        {server.address(), {}, {}}, [&](const std::string&) { called = true; }, [&](const Failure&) { called = true; },
+        page.life());
+    page.dispose();
+    wait([&] { return stage.isIdle(); });
+    EXPECT_FALSE(called);
+}
+
+TEST_F(Http, AStreamTellsItsProgressAndKeepsItsBytes) {
+    const std::string half(50'000, 'x');
+    Server server([&](const std::string&) {
+        return std::vector<std::string>{
+            "HTTP/1.1 100 Continue\r\n\r\nHTTP/1.1 200 OK\r\nContent-Length: 100000\r\n\r\n", half, half};
+    });
+    const auto stream = get(server.address());
+    EXPECT_EQ(log, "");
+    wait([&] { return log.ends_with("complete"); });
+    EXPECT_TRUE(log.starts_with("started 200 100000 ")) << log;
+    EXPECT_NE(log.find("100000/100000 complete"), log.npos) << log;
+    EXPECT_EQ(stream->data().readText(100'000), half + half);
+}
+
+TEST_F(Http, AStreamReportsStatusAndLostConnections) {
+    Server server([&](const std::string& request) {
+        return std::vector<std::string>{request.starts_with("GET /none")
+                                            ? "HTTP/1.1 404 No\r\n\r\n"
+                                            : "HTTP/1.1 200 OK\r\ncontent-length: 9\r\n\r\nhalf"};
+    });
+    get(server.address("/none"));
+    wait([&] { return stage.isIdle(); });
+    EXPECT_EQ(std::exchange(log, ""), "started 404  complete");
+    get(server.address("/short"));
+    wait([&] { return stage.isIdle(); });
+    EXPECT_EQ(std::exchange(log, ""), "started 200 9 4/9 failed");
+    get("http://127.0.0.1:1/");
+    wait([&] { return stage.isIdle(); });
+    EXPECT_EQ(log, "failed");
+}
+
+TEST_F(Http, AClosedStreamIsSilent) {
+    std::vector<std::string> endless(100, "x");
+    endless.front() = "HTTP/1.1 200 OK\r\n\r\n";
+    Server server([&](const std::string&) { return endless; });
+    std::shared_ptr<ByteStream> stream;
+    const auto held = std::make_shared<int>(0);
+    stream = ByteStream::get(server.address(), {.progress =
+                                                    [&, held](std::uint64_t, std::uint64_t) {
+                                                        stream->close();
+                                                        ++*held; // still there
+                                                    },
+                                                .complete = [&] { ADD_FAILURE(); },
+                                                .failed = [&](const Failure&) { ADD_FAILURE(); }});
+    wait([&] { return stage.isIdle(); });
+    EXPECT_EQ(*held, 1);
+    EXPECT_EQ(held.use_count(), 1) << "what the events hold is let go";
+    stream->close();
+}
+
+TEST_F(Http, AStageMayEndWhileItTalks) {
+    Server server([](const std::string&) {
+        return std::vector<std::string>{"HTTP/1.1 200 OK\r\n\r\n", std::string(1000, 'x'), "y", "z"};
+    });
+    get(server.address());
+    wait([&] { return !log.empty(); });
+}
+
+TEST_F(Http, AnUnknownCertificateIsRefused) {
+    // A server that vouches for itself.
+    EVP_PKEY* const key = EVP_RSA_gen(2048);
+    X509* const certificate = X509_new();
+    X509_gmtime_adj(X509_getm_notBefore(certificate), -60);
+    X509_gmtime_adj(X509_getm_notAfter(certificate), 3600);
+    X509_set_pubkey(certificate, key);
+    X509_NAME_add_entry_by_txt(X509_get_subject_name(certificate), "CN", MBSTRING_ASC,
+                               reinterpret_cast<const unsigned char*>("localhost"), -1, -1, 0);
+    X509_set_issuer_name(certificate, X509_get_subject_name(certificate));
+    X509_sign(certificate, key, EVP_sha256());
+    SSL_CTX* const context = SSL_CTX_new(TLS_server_method());
+    SSL_CTX_use_certificate(context, certificate);
+    SSL_CTX_use_PrivateKey(context, key);
+    {
+        Server server([](const std::string&) { return std::vector<std::string>{"HTTP/1.1 200 OK\r\n\r\nx"}; }, context);
+        EXPECT_EQ(post({"https://localhost:" + std::to_string(server.port) + "/", {}, {}}),
+                  "failed 60"); // the peer cannot be verified
+    }
+    SSL_CTX_free(context);
+    X509_free(certificate);
+    EVP_PKEY_free(key);
+}
