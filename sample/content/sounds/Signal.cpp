@@ -186,11 +186,25 @@ void master(Signal& sound, double loudness) {
     level({&sound}, loudness);
 }
 
+void fadeOut(Signal& sound, double seconds) {
+    sound.resize(static_cast<std::size_t>(seconds * RATE));
+    const std::size_t fade = std::min<std::size_t>(sound.size() / 3, RATE / 2);
+    for (std::size_t i = 0; i < fade; ++i) {
+        const float left = static_cast<float>(i) / static_cast<float>(fade);
+        sound[sound.size() - 1 - i] *= left * left;
+    }
+}
+
+void fadeOut(Stereo& sound, double seconds) {
+    fadeOut(sound.left, seconds);
+    fadeOut(sound.right, seconds);
+}
+
 void trim(Signal& sound) {
     std::size_t end = sound.size();
     float peak = 0;
     for (const float s : sound) peak = std::max(peak, std::abs(s));
-    while (end > 0 && std::abs(sound[end - 1]) < peak / 500) --end;
+    while (end > 0 && std::abs(sound[end - 1]) < peak / 300) --end;
     sound.resize(end);
     const std::size_t fade = std::min<std::size_t>(end, RATE / 50);
     for (std::size_t i = 0; i < fade; ++i) sound[end - 1 - i] *= static_cast<float>(i) / static_cast<float>(fade);

@@ -77,8 +77,10 @@ void closeLoop(Stereo& music, double seconds);
 void master(Stereo& sound, double loudness);
 void master(Signal& sound, double loudness);
 
-// Cuts silence at the end and fades the last moment.
-void trim(Signal& sound);
+// Ends it there, having died away over the last third or half a second.
+void fadeOut(Signal& sound, double seconds);
+void fadeOut(Stereo& sound, double seconds);
+void trim(Signal& sound); // where nothing more is heard
 
 // One channel as speech and effects need it, two as music does; a loop is encoded as if it had always been playing.
 [[nodiscard]] stage::Bytes mp3(const Signal& sound);

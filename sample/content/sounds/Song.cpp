@@ -122,7 +122,7 @@ std::vector<Note> notesOf(const Line& line, const std::vector<Chord>& chords, in
                 const std::vector<double> tones = pitches(parts[p], chords[step], line.low);
                 for (const double pitch : tones)
                     notes.push_back({pitch, start, share, 0.7 * accent * stroke,
-                                     line.slurred && last > 0 ? std::clamp(last - pitch, -1.5, 1.5) : 0,
+                                     line.instrument->slurred && last > 0 ? std::clamp(last - pitch, -1.5, 1.5) : 0,
                                      isStroke(parts[p])});
                 sounding = tones.size();
             }
@@ -175,10 +175,10 @@ Stereo play(const Song& song) {
                           .seed = ++seed};
                 add(played, (*line.instrument)(tone), at);
                 tone.seed += 5000;
-                if (line.wide) add(again, (*line.instrument)(tone), at);
+                if (line.instrument->wide) add(again, (*line.instrument)(tone), at);
             }
             const double level = std::pow(10, (-20 - line.down - loudnessOf(played)) / 20);
-            if (line.wide) {
+            if (line.instrument->wide) {
                 dry.add(played, begin, level * 0.7, -0.8);
                 dry.add(again, begin, level * 0.7, 0.8);
             } else {

@@ -22,10 +22,8 @@ struct Line {
     std::string notes;
     double down = 0; // how much softer than the tune, in decibels; what an instrument gives by itself is evened out
     double pan = 0;
-    int low = 55;         // where chord tones begin
-    int up = 0;           // semitones: the same tune on a higher or lower instrument
-    bool slurred = false; // a note slides in from the one before
-    bool wide = false;    // two of them, left and right
+    int low = 55; // where chord tones begin
+    int up = 0;   // semitones: the same tune on a higher or lower instrument
 };
 
 struct Section {

@@ -34,14 +34,7 @@ struct Effect {
             dry.left = dry.right = out;
             add(out, reverb(dry, room).left, 0.01, 0.35);
         }
-        if (seconds > 0) {
-            out.resize(static_cast<std::size_t>(seconds * RATE));
-            const std::size_t fade = out.size() / 3;
-            for (std::size_t i = 0; i < fade; ++i) {
-                const double left = static_cast<double>(i) / static_cast<double>(fade);
-                out[out.size() - 1 - i] *= static_cast<float>(left * left);
-            }
-        }
+        if (seconds > 0) fadeOut(out, seconds);
         return out;
     }
 };
@@ -328,11 +321,13 @@ std::map<std::string, std::function<Signal()>> effects() {
                                         {0, notes(glass, "d5 a5 d6", 0.1, 0.5), 0.6},
                                         {0, air(300, 1800, 0.7, 0.8), 0.4}},
                                        0.9};
-        all[start + "emit"] = Effect{
-            {{0, air(500, 2400, 0.25, 0.6), 0.8}, {0.05, element(name, 0.4), 0.8}, {0, hit(frameDrum, 64), 0.5}}, 0.5};
-        all[start + "bullet"] = Effect{{{0, air(2600, 700, 0.4, 0.4), 0.9}, {0, element(name, 0.3), 0.5}}, 0.3};
-        all[start + "explode"] =
-            Effect{{{0, hit(bigDrum, 62, 1), 1.1}, {0, air(1800, 200, 0.6, 1.1)}, {0.03, element(name, 0.6)}}, 0.9};
+        all[start + "emit"] =
+            Effect{{{0, air(500, 2400, 0.25, 0.6), 0.8}, {0.05, element(name, 0.4), 0.8}, {0, hit(frameDrum, 64), 0.5}},
+                   0.4,
+                   0.7};
+        all[start + "bullet"] = Effect{{{0, air(2600, 700, 0.4, 0.4), 0.9}, {0, element(name, 0.3), 0.5}}, 0.2, 0.6};
+        all[start + "explode"] = Effect{
+            {{0, hit(bigDrum, 62, 1), 1.1}, {0, air(1800, 200, 0.6, 1.1)}, {0.03, element(name, 0.6)}}, 0.9, 1.2};
         all[start + "shower"] = Effect{{{0, element(name, 0.9)},
                                         {0.25, element(name, 0.7), 0.8},
                                         {0.1, air(2200, 500, 0.9, 0.8), 0.7},

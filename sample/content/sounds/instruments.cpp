@@ -26,7 +26,7 @@ struct Struck {
 };
 
 Instrument struck(Struck kind) {
-    return [kind](const Tone& tone) {
+    return {[kind](const Tone& tone) {
         Dice dice(tone.seed);
         const double base = hertz(tone.pitch), pace = std::pow(262 / base, 0.55);
         double ring = 0;
@@ -62,7 +62,7 @@ Instrument struck(Struck kind) {
         for (std::size_t i = 0; i < fade; ++i)
             out[out.size() - 1 - i] *= static_cast<float>(i) / static_cast<float>(fade);
         return out;
-    };
+    }};
 }
 
 // --- Plucked: a string as a loop that loses a little treble each time round ------------------------------------------
@@ -76,7 +76,7 @@ struct Plucked {
 };
 
 Instrument plucked(Plucked kind) {
-    return [kind](const Tone& tone) {
+    return {[kind](const Tone& tone) {
         const double sounding = kind.release > 0 ? tone.seconds + kind.release : std::max(tone.seconds, kind.ring);
         Signal out(samples(std::min(sounding, 4.0)) + 1);
         for (int string = 0; string < kind.strings; ++string) {
@@ -116,7 +116,7 @@ Instrument plucked(Plucked kind) {
         }
         for (std::size_t i = 0; i < std::min<std::size_t>(out.size(), 40); ++i) out[i] *= static_cast<float>(i) / 40;
         return out;
-    };
+    }};
 }
 
 // --- Blown and bowed: a steady wave, coloured by the body of the instrument ------------------------------------------
@@ -133,6 +133,7 @@ struct Blown {
     double attack = 0.05, release = 0.08;          // seconds
     double vibrato = 0.1, rate = 5.3, calm = 0.25; // semitones, a second, seconds before it begins
     double breath = 0;                             // noise of air or bow
+    bool tongued = false;                          // notes stand apart
     int players = 1;                               //
     double spread = 0.08;                          // semitones between them
 };
@@ -194,51 +195,53 @@ Wave wave(const Blown& kind, double frequency, double slope, char vowel) {
 }
 
 Instrument blown(Blown kind) {
-    return [kind](const Tone& tone) {
-        Signal out(samples(tone.seconds + kind.release) + 1);
-        const Wave quiet = wave(kind, hertz(tone.pitch), kind.slope + kind.soft, tone.vowel);
-        const Wave loud = wave(kind, hertz(tone.pitch), kind.slope, tone.vowel);
-        Filter air = Filter::bandPass(std::min(9000.0, hertz(tone.pitch) * 2.5), 0.6);
-        Dice dice(tone.seed);
-        const double attack = std::min(kind.attack, tone.seconds * 0.5);
-        for (int player = 0; player < kind.players; ++player) {
-            const double off = kind.players == 1 ? 0 : (2.0 * player / (kind.players - 1) - 1) * kind.spread;
-            const double rate = kind.rate * dice.between(0.93, 1.07), start = dice.to(2 * PI),
-                         share = 1 / std::sqrt(kind.players);
-            double phase = dice.to(kind.players == 1 ? 0 : TABLE), step = 0, level = 0, target = 0, colour = 0;
-            for (std::size_t i = 0; i < out.size(); ++i) {
-                if (i % 32 == 0) {
-                    const double t = static_cast<double>(i) / RATE, left = tone.seconds - t;
-                    const double swing = std::clamp((t - kind.calm) / 0.3, 0.0, 1.0) * kind.vibrato;
-                    const double arrive = tone.from * std::exp(-t / 0.02);
-                    const double leave =
-                        tone.to * std::pow(std::clamp(1 - left / std::min(0.25, tone.seconds), 0.0, 1.0), 2);
-                    const double pitch =
-                        tone.pitch + off + arrive + leave + swing * std::sin(2 * PI * rate * t + start);
-                    step = hertz(pitch) * TABLE / RATE;
-                    double shape = std::min(1.0, t / attack);
-                    shape *= (2 - shape) * (0.88 + 0.12 * std::sin(PI * std::clamp(t / tone.seconds, 0.0, 1.0)));
-                    if (left < 0) shape *= std::pow(std::max(0.0, 1 + left / kind.release), 1.6);
-                    target = shape * tone.loud;
-                    colour = std::clamp(target * 1.1, 0.0, 1.0);
+    return {[kind](const Tone& tone) {
+                Signal out(samples(tone.seconds + kind.release) + 1);
+                const Wave quiet = wave(kind, hertz(tone.pitch), kind.slope + kind.soft, tone.vowel);
+                const Wave loud = wave(kind, hertz(tone.pitch), kind.slope, tone.vowel);
+                Filter air = Filter::bandPass(std::min(9000.0, hertz(tone.pitch) * 2.5), 0.6);
+                Dice dice(tone.seed);
+                const double attack = std::min(kind.attack, tone.seconds * 0.5);
+                for (int player = 0; player < kind.players; ++player) {
+                    const double off = kind.players == 1 ? 0 : (2.0 * player / (kind.players - 1) - 1) * kind.spread;
+                    const double rate = kind.rate * dice.between(0.93, 1.07), start = dice.to(2 * PI),
+                                 share = 1 / std::sqrt(kind.players);
+                    double phase = dice.to(kind.players == 1 ? 0 : TABLE), step = 0, level = 0, target = 0, colour = 0;
+                    for (std::size_t i = 0; i < out.size(); ++i) {
+                        if (i % 32 == 0) {
+                            const double t = static_cast<double>(i) / RATE, left = tone.seconds - t;
+                            const double swing = std::clamp((t - kind.calm) / 0.3, 0.0, 1.0) * kind.vibrato;
+                            const double arrive = tone.from * std::exp(-t / 0.02);
+                            const double leave =
+                                tone.to * std::pow(std::clamp(1 - left / std::min(0.25, tone.seconds), 0.0, 1.0), 2);
+                            const double pitch =
+                                tone.pitch + off + arrive + leave + swing * std::sin(2 * PI * rate * t + start);
+                            step = hertz(pitch) * TABLE / RATE;
+                            double shape = std::min(1.0, t / attack);
+                            shape *=
+                                (2 - shape) * (0.88 + 0.12 * std::sin(PI * std::clamp(t / tone.seconds, 0.0, 1.0)));
+                            if (left < 0) shape *= std::pow(std::max(0.0, 1 + left / kind.release), 1.6);
+                            target = shape * tone.loud;
+                            colour = std::clamp(target * 1.1, 0.0, 1.0);
+                        }
+                        level += (target - level) * 0.02;
+                        const auto at = static_cast<std::size_t>(phase);
+                        const double part = phase - static_cast<double>(at);
+                        const double soft = quiet[at] + part * (quiet[at + 1] - quiet[at]);
+                        const double full = loud[at] + part * (loud[at + 1] - loud[at]);
+                        double s = soft + colour * (full - soft);
+                        if (kind.breath > 0 && player == 0) {
+                            const double chiff = 1 + 3 * std::exp(-static_cast<double>(i) / RATE / 0.03);
+                            s += air(dice.between(-1, 1)) * kind.breath * chiff;
+                        }
+                        out[i] += static_cast<float>(s * level * share);
+                        phase += step;
+                        if (phase >= TABLE) phase -= TABLE;
+                    }
                 }
-                level += (target - level) * 0.02;
-                const auto at = static_cast<std::size_t>(phase);
-                const double part = phase - static_cast<double>(at);
-                const double soft = quiet[at] + part * (quiet[at + 1] - quiet[at]);
-                const double full = loud[at] + part * (loud[at + 1] - loud[at]);
-                double s = soft + colour * (full - soft);
-                if (kind.breath > 0 && player == 0) {
-                    const double chiff = 1 + 3 * std::exp(-static_cast<double>(i) / RATE / 0.03);
-                    s += air(dice.between(-1, 1)) * kind.breath * chiff;
-                }
-                out[i] += static_cast<float>(s * level * share);
-                phase += step;
-                if (phase >= TABLE) phase -= TABLE;
-            }
-        }
-        return out;
-    };
+                return out;
+            },
+            !kind.tongued, kind.players > 3};
 }
 
 // --- Drums: a skin, and noise ----------------------------------------------------------------------------------------
@@ -251,7 +254,7 @@ struct Drum {
 };
 
 Instrument drum(Drum kind) {
-    return [kind](const Tone& tone) {
+    return {[kind](const Tone& tone) {
         Dice dice(tone.seed);
         const double up = std::pow(2, (tone.pitch - 60) / 12);
         double longest =
@@ -280,7 +283,7 @@ Instrument drum(Drum kind) {
         for (std::size_t i = 0; i < fade; ++i)
             out[out.size() - 1 - i] *= static_cast<float>(i) / static_cast<float>(fade);
         return out;
-    };
+    }};
 }
 
 } // namespace
@@ -419,6 +422,7 @@ const Instrument accordion = blown({.slope = 1.15,
                                     .release = 0.06,
                                     .vibrato = 0.02,
                                     .rate = 4,
+                                    .tongued = true,
                                     .players = 3,
                                     .spread = 0.11});
 const Instrument organ = blown({.slope = 1.35,
@@ -427,6 +431,7 @@ const Instrument organ = blown({.slope = 1.35,
                                 .release = 0.15,
                                 .vibrato = 0,
                                 .breath = 0.02,
+                                .tongued = true,
                                 .players = 3,
                                 .spread = 0.05});
 const Instrument postHorn = blown({.slope = 0.9,
@@ -436,13 +441,15 @@ const Instrument postHorn = blown({.slope = 0.9,
                                    .release = 0.07,
                                    .vibrato = 0.1,
                                    .calm = 0.2,
-                                   .breath = 0.02});
+                                   .breath = 0.02,
+                                   .tongued = true});
 const Instrument horns = blown({.slope = 1.2,
                                 .soft = 1.4,
                                 .body = {{380, 150, 1.1}, {800, 300, 0.4}},
                                 .attack = 0.07,
                                 .release = 0.15,
                                 .vibrato = 0.05,
+                                .tongued = true,
                                 .players = 3,
                                 .spread = 0.06});
 const Instrument lowBrass = blown({.slope = 0.95,
@@ -451,6 +458,7 @@ const Instrument lowBrass = blown({.slope = 0.95,
                                    .attack = 0.05,
                                    .release = 0.12,
                                    .vibrato = 0.03,
+                                   .tongued = true,
                                    .players = 2,
                                    .spread = 0.07});
 const Instrument toyTrumpet = blown({.slope = 0.8,
@@ -460,7 +468,8 @@ const Instrument toyTrumpet = blown({.slope = 0.8,
                                      .release = 0.05,
                                      .vibrato = 0.12,
                                      .rate = 6.2,
-                                     .calm = 0.12});
+                                     .calm = 0.12,
+                                     .tongued = true});
 const Instrument choir = blown({.slope = 1.1,
                                 .soft = 0.6,
                                 .body = {{520, 130, 1.8}, {950, 200, 1.1}, {2650, 400, 0.25}},

@@ -19,7 +19,13 @@ struct Tone {
     char vowel = 0; // a, i, u, e or o shape what is blown like a mouth does
 };
 
-using Instrument = std::function<Signal(const Tone&)>;
+struct Instrument {
+    std::function<Signal(const Tone&)> play;
+    bool slurred = false; // a note slides in from the one before
+    bool wide = false;    // many players, who sit left and right
+
+    Signal operator()(const Tone& tone) const { return play(tone); }
+};
 
 [[nodiscard]] inline double hertz(double pitch) {
     return 440 * std::pow(2, (pitch - 69) / 12);

@@ -12,7 +12,10 @@ namespace {
 stage::Bytes record(const Track& track) {
     const Song song = track.song();
     Stereo music = play(song);
-    if (track.loops) closeLoop(music, seconds(song));
+    if (track.loops)
+        closeLoop(music, seconds(song));
+    else
+        fadeOut(music, seconds(song));
     master(music, -16);
     return mp3(music, track.loops);
 }
@@ -27,12 +30,13 @@ stage::Bytes record(Signal sound) {
 
 std::vector<Recipe> soundRecipes() {
     std::vector<Recipe> recipes;
-    for (const Track& track : tracks)
-        recipes.push_back({{"sound/" + track.name + ".mp3"}, [&track] { return std::vector{record(track)}; }});
+    const auto add = [&recipes](const std::string& path, std::function<stage::Bytes()> cook) {
+        recipes.push_back({{path}, [cook = std::move(cook)] { return std::vector<stage::Bytes>{cook()}; }});
+    };
+    for (const Track& track : tracks) add("sound/" + track.name + ".mp3", [&track] { return record(track); });
     for (const auto& [name, effect] : effects())
-        recipes.push_back({{"sound/se/" + name + ".mp3"}, [effect] { return std::vector{record(effect())}; }});
-    for (const Voice& voice : voices())
-        recipes.push_back({{voice.path}, [voice] { return std::vector{record(speak(voice.speaker, voice.line))}; }});
+        add("sound/se/" + name + ".mp3", [make = effect] { return record(make()); });
+    for (const Voice& voice : voices()) add(voice.path, [voice] { return record(speak(voice.speaker, voice.line)); });
     return recipes;
 }
 
