@@ -1,4 +1,7 @@
+#include "stage/data/DataError.h"
+#include "stage/pack/atlas.h"
 #include "stage/pack/writer.h"
+#include "tests/support/fuzz.h"
 
 #include <SDL_image.h>
 #include <gmock/gmock.h>
@@ -10,8 +13,8 @@ namespace stage::pack {
 namespace {
 
 using nlohmann::json;
-using testing::ElementsAre;
-using testing::HasSubstr;
+using ::testing::ElementsAre;
+using ::testing::HasSubstr;
 
 // A filled rectangle with clear margins.
 Pixels box(int width, int height, int left = 0, int top = 0, int right = 0, int bottom = 0,
@@ -78,6 +81,32 @@ TEST(Atlas, RefusesWhatCannotBeFoundOrPlaced) {
                  std::runtime_error);
 }
 
+TEST(Atlas, IsReadAsTextures) {
+    const Atlas atlas =
+        packAtlas({{.name = "icon", .pixels = box(40, 30, 10, 5, 3, 0)}, {.name = "full", .pixels = box(8, 8)}});
+    const TexturePtr picture = Texture::fromPixels(atlas.sheet);
+    const auto regions = readAtlas(atlas.description, picture);
+    ASSERT_EQ(regions.size(), 2);
+    EXPECT_EQ(regions.at("icon")->frame(), (Rect{-9, -4, 40, 30}));
+    EXPECT_EQ(regions.at("icon")->storedWidth(), 29);
+    EXPECT_EQ(regions.at("full")->width(), 8);
+    EXPECT_EQ(regions.at("full")->sheet(), picture->sheet());
+    EXPECT_THROW((void)readAtlas(atlas.description, Texture::fromPixels(Pixels(8, 8))), DataError);
+}
+
+TEST(Fuzz, AtlasDescription) {
+    const Atlas atlas =
+        packAtlas({{.name = "icon", .pixels = box(40, 30, 10, 5, 3, 0)}, {.name = "full", .pixels = box(8, 8)}});
+    const TexturePtr picture = Texture::fromPixels(atlas.sheet);
+    stage::testing::fuzz({stage::testing::bytesOf(atlas.description)}, [&](const Bytes& bytes) {
+        for (const auto& [name, texture] :
+             readAtlas({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, picture)) {
+            const Rect& place = texture->place();
+            ASSERT_TRUE(place.right() <= atlas.sheet.width && place.bottom() <= atlas.sheet.height && !place.empty());
+        }
+    });
+}
+
 TEST(Font, MovesOffsetsWithTheTrimmedGlyphs) {
     const Font font = packFont({{'1', box(20, 30, 4, 6, 4, 6), 1, 8, 12}, {' ', {}, 0, 0, 10}}, 64, 80);
     const json description = json::parse(font.description);
@@ -131,7 +160,7 @@ TEST(Skeleton, TellsWhatIsWrong) {
     const auto breaks = [](const char* expected, const std::function<void(skeletal::Armature&)>& change) {
         skeletal::Pack pack = figure();
         change(pack.armatures[0]);
-        EXPECT_THAT(checkSkeleton(pack), testing::Contains(HasSubstr(expected)));
+        EXPECT_THAT(checkSkeleton(pack), ::testing::Contains(HasSubstr(expected)));
         EXPECT_THROW((void)packSkeleton(pack, {{.name = "face", .pixels = box(4, 4)}}), std::runtime_error) << expected;
     };
     breaks("does not stand before it", [](auto& it) { std::swap(it.bones[0], it.bones[1]); });
