@@ -6,6 +6,7 @@
 #include "stage/display/Image.h"
 #include "stage/skeletal/Rig.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstdio>
 #include <set>
@@ -28,12 +29,12 @@ template <class Key> struct Between {
 };
 
 template <class Key> Between<Key> keysAt(const std::vector<Key>& keys, double time) {
-    std::size_t next = 0;
-    while (next < keys.size() && keys[next].time <= time + TINY) ++next;
-    const Key& after = keys[std::min(next, keys.size() - 1)];
-    if (next == 0 || next == keys.size()) return {after, after, 0};
-    const Key& before = keys[next - 1];
-    return {before, after, std::max(0.0, (time - before.time) / (after.time - before.time))};
+    const auto next = std::upper_bound(keys.begin(), keys.end(), time + TINY,
+                                       [](double moment, const Key& key) { return moment < key.time; });
+    if (next == keys.begin()) return {*next, *next, 0};
+    const Key& before = *(next - 1);
+    if (next == keys.end()) return {before, before, 0};
+    return {before, *next, std::max(0.0, (time - before.time) / (next->time - before.time))};
 }
 
 double mix(double from, double to, double part) {
@@ -47,6 +48,11 @@ template <class Mix> std::uint32_t eachChannel(std::uint32_t a, std::uint32_t b,
         colour |= static_cast<std::uint32_t>(std::lround(channel)) << shift;
     }
     return colour;
+}
+
+std::uint32_t mixColours(std::uint32_t from, std::uint32_t to, double part) {
+    if (from == to) return from;
+    return eachChannel(from, to, [part](double a, double b) { return mix(a, b, part); });
 }
 
 } // namespace
@@ -287,12 +293,8 @@ void Armature::followKeys() {
     }
     for (const auto& [target, keys] : motion.slots) {
         const auto [before, after, part] = keysAt(keys, time_);
-        std::uint32_t colour = before.colour;
-        if (colour != after.colour) {
-            const auto mixed = [part](double a, double b) { return mix(a, b, part); };
-            colour = eachChannel(colour, after.colour, mixed);
-        }
-        slots_[target].next_ = {before.display, mix(before.alpha, after.alpha, part), colour};
+        slots_[target].next_ = {before.display, mix(before.alpha, after.alpha, part),
+                                mixColours(before.colour, after.colour, part)};
     }
 }
 
