@@ -1,4 +1,5 @@
 // contact_sheets CONTENT OUT: pictures of the made content, laid out as in the game, to be looked at.
+#include "sample/content/scenery/Lands.h"
 #include "sample/sheets/Gallery.h"
 
 #include <cairo.h>
@@ -29,6 +30,7 @@ public:
     void dialog();
     void pieces();
     void skills();
+    void battles();
 
 private:
     void save(const Canvas& canvas, const std::string& name) {
@@ -229,6 +231,25 @@ void Sheets::skills() {
     save(c, "ui-skills");
 }
 
+// Battle backgrounds as a fight begins: the strips end at the right edge of the screen.
+void Sheets::battles() {
+    Canvas c(1720, 980);
+    const std::vector<Place> all = places();
+    for (std::size_t i = 0; i < all.size(); ++i) {
+        const std::size_t slot = i % 9;
+        c.placed({0.5, 0, 0, 0.5, static_cast<double>(slot % 3) * 573, static_cast<double>(slot / 3) * 326}, [&] {
+            c.within(box({0, 0, 1136, 640}), [&] {
+                for (int layer = 1; layer <= layerCount; ++layer) {
+                    const Canvas& strip = gallery_.file(fmt::format("bg/{}_{}.atf", all[i].name, layer));
+                    c.picture(strip, {1136 - 2048, 640 - strip.height(), 2048, strip.height()});
+                }
+            });
+            c.text(all[i].name, {10, 10, 400, 30}, {.size = 26, .edge = 5, .across = 0});
+        });
+        if (slot == 8 || i + 1 == all.size()) save(c, fmt::format("battles-{}", i / 9 + 1)), c = Canvas(1720, 980);
+    }
+}
+
 } // namespace
 
 int main(int count, char** arguments) {
@@ -244,6 +265,7 @@ int main(int count, char** arguments) {
         sheets.dialog();
         sheets.pieces();
         sheets.skills();
+        sheets.battles();
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

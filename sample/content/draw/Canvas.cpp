@@ -241,6 +241,28 @@ void Canvas::veiled(double opacity, const std::function<void()>& draw) {
     cairo_paint_with_alpha(cairo(), opacity);
 }
 
+void Canvas::recolour(const std::function<Colour(const Colour&)>& change) {
+    cairo_surface_t* surface = cairo_get_target(cairo());
+    cairo_surface_flush(surface);
+    std::uint8_t* data = cairo_image_surface_get_data(surface);
+    const int width = cairo_image_surface_get_width(surface), height = cairo_image_surface_get_height(surface),
+              stride = cairo_image_surface_get_stride(surface);
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x) {
+            std::uint8_t* const pixel = data + y * stride + x * 4; // blue, green, red, alpha
+            if (pixel[3] == 0) continue;
+            const double alpha = pixel[3];
+            Colour colour;
+            colour.red = pixel[2] / alpha, colour.green = pixel[1] / alpha, colour.blue = pixel[0] / alpha;
+            const Colour changed = change(colour);
+            const auto stored = [alpha](double part) {
+                return static_cast<std::uint8_t>(std::lround(std::clamp(part, 0.0, 1.0) * alpha));
+            };
+            pixel[0] = stored(changed.blue), pixel[1] = stored(changed.green), pixel[2] = stored(changed.red);
+        }
+    cairo_surface_mark_dirty(surface);
+}
+
 void Canvas::picture(const Canvas& other, const Rect& place, double opacity) {
     cairo_surface_t* surface = cairo_get_target(other.cairo());
     cairo_save(cairo());

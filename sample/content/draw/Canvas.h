@@ -80,7 +80,8 @@ public:
 
     void within(const Shape& shape, const std::function<void()>& draw); // clipped
     void placed(const Matrix& matrix, const std::function<void()>& draw);
-    void veiled(double opacity, const std::function<void()>& draw); // drawn as one, then faded
+    void veiled(double opacity, const std::function<void()>& draw);    // drawn as one, then faded
+    void recolour(const std::function<Colour(const Colour&)>& change); // every pixel drawn so far; alpha stays
     void picture(const Canvas& other, const Rect& place, double opacity = 1);
 
     [[nodiscard]] cairo_t* cairo() const { return cairo_.get(); }
