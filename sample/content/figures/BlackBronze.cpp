@@ -1,0 +1,65 @@
+#include "sample/content/figures/BlackBronze.h"
+
+#include <cairo.h>
+
+#include <array>
+
+namespace sample::figures {
+
+namespace {
+
+struct Tone {
+    double at;
+    Colour colour;
+};
+constexpr std::array<Tone, 5> bronze = {
+    {{0, 0x08060A}, {0.45, 0x211A20}, {0.8, 0x40332E}, {0.95, 0x66503A}, {1, 0xA08458}}};
+
+Colour cast(double brightness) {
+    for (std::size_t i = 1; i < bronze.size(); ++i)
+        if (brightness <= bronze[i].at)
+            return bronze[i - 1].colour.mixed(bronze[i].colour,
+                                              (brightness - bronze[i - 1].at) / (bronze[i].at - bronze[i - 1].at));
+    return bronze.back().colour;
+}
+
+void recast(cairo_surface_t* surface, const Colour& light) {
+    cairo_surface_flush(surface);
+    const int width = cairo_image_surface_get_width(surface), height = cairo_image_surface_get_height(surface),
+              stride = cairo_image_surface_get_stride(surface);
+    std::uint8_t* data = cairo_image_surface_get_data(surface);
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x) {
+            std::uint8_t* pixel = data + y * stride + x * 4;
+            const double alpha = pixel[3];
+            if (alpha == 0) continue;
+            const double red = pixel[2] / alpha, green = pixel[1] / alpha, blue = pixel[0] / alpha;
+            const Colour& ink = colours::ink;
+            const double off = std::abs(red - ink.red) + std::abs(green - ink.green) + std::abs(blue - ink.blue);
+            const double seam = std::clamp(1 - off / 0.3, 0.0, 1.0);
+            const Colour tone = cast(0.3 * red + 0.59 * green + 0.11 * blue).mixed(light, seam * 0.92);
+            pixel[2] = static_cast<std::uint8_t>(tone.red * alpha + 0.5);
+            pixel[1] = static_cast<std::uint8_t>(tone.green * alpha + 0.5);
+            pixel[0] = static_cast<std::uint8_t>(tone.blue * alpha + 0.5);
+        }
+    cairo_surface_mark_dirty(surface);
+}
+
+} // namespace
+
+Puppet ofBlackBronze(Puppet it, const Colour& light) {
+    for (Part& part : it.parts) {
+        if (part.looks.size() > 1 || glows(part)) continue;
+        for (Draw& draw : part.looks)
+            draw = [light, inner = std::move(draw)](Canvas& c) {
+                cairo_push_group(c.cairo());
+                inner(c);
+                recast(cairo_get_group_target(c.cairo()), light);
+                cairo_pop_group_to_source(c.cairo());
+                cairo_paint(c.cairo());
+            };
+    }
+    return it;
+}
+
+} // namespace sample::figures

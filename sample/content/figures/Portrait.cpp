@@ -1,0 +1,111 @@
+#include "sample/content/figures/Portrait.h"
+
+#include "sample/content/figures/Brush.h"
+
+#include <random>
+
+namespace sample::figures {
+
+namespace {
+
+// The box round everything that was drawn, in points.
+Rect inkOf(const Rect& room, const std::function<void(Canvas&)>& draw) {
+    constexpr double scale = 0.5;
+    Canvas canvas(room.width, room.height, scale);
+    canvas.placed({1, 0, 0, 1, -room.x, -room.y}, [&] { draw(canvas); });
+    const stage::Pixels pixels = canvas.pixels();
+    int left = pixels.width, top = pixels.height, right = 0, bottom = 0;
+    for (int y = 0; y < pixels.height; ++y)
+        for (int x = 0; x < pixels.width; ++x)
+            if (pixels.at(x, y)[3] > 100)
+                left = std::min(left, x), right = std::max(right, x), top = std::min(top, y), bottom = y;
+    return {room.x + left / scale, room.y + top / scale, (right - left + 1) / scale, (bottom - top + 1) / scale};
+}
+
+Pose poseOf(const Puppet& puppet, const Unit& unit, const std::string& motion, double share) {
+    for (const Script& script : unit.motions)
+        if (script.name == motion) {
+            Played played = play(puppet, script);
+            return played.frames[static_cast<std::size_t>(share * static_cast<double>(played.frames.size() - 1))];
+        }
+    throw std::runtime_error("the unit has no motion " + motion);
+}
+
+// The sign of each element, one wide and one high round the origin.
+Shape sign(int element) {
+    switch (element) {
+    case 1:
+        return drop({-0.4, -0.6, 0.8, 1.1});
+    case 2:
+        return leaf({-0.35, -0.5, 0.7, 1});
+    case 3:
+        return circle({0, 0}, 0.4);
+    case 4:
+        return star({0, 0}, 0.6, 4, 0.3);
+    default:
+        return crescent({0.1, 0}, 0.45);
+    }
+}
+
+} // namespace
+
+Canvas thumbnail(const Unit& unit) {
+    const Puppet puppet = unit.build();
+    const Pose pose = poseOf(puppet, unit, "wait", 0);
+    const std::vector<Placed> places = placeJoints(puppet, pose);
+    Rect face{-20, -160, 40, 40};
+    for (const Part& part : puppet.parts)
+        if (part.looks.size() > 1)
+            face = inkOf(puppet.room, [&](Canvas& c) {
+                c.placed(places[static_cast<std::size_t>(part.joint)].matrix, [&] { part.looks[0](c); });
+            });
+
+    Canvas canvas(128, 128);
+    const Colour tone = colours::element(unit.element);
+    const Shape plate = box({2, 2, 116, 116}, 13);
+    canvas.within(plate, [&] {
+        canvas.fill(plate, Paint::radial({52, 44}, 96, {{0, tone.lit(0.62)}, {0.55, tone}, {1, tone.dim(0.55)}}));
+        canvas.rings({60, 58}, 84, 5, Colour(0xFFFFFF, 0.5), 2.4);
+        const double size = std::clamp(54 / face.width, 0.4, 1.9);
+        const Point middle{face.x + face.width / 2, face.y + face.height / 2};
+        canvas.placed({size, 0, 0, size, 58 - middle.x * size, 64 - middle.y * size},
+                      [&] { drawPuppet(canvas, puppet, pose); });
+        canvas.fill(box({0, 78, 120, 42}),
+                    Paint::linear({0, 78}, {0, 118}, {{0, tone.dim(0.7).faded(0)}, {1, tone.dim(0.8).faded(0.75)}}));
+    });
+    // The metal of the frame tells the rarity: copper, silver, gold.
+    const int rank = unit.rarity == 99 ? 6 : unit.rarity;
+    const Colour metal = rank <= 2 ? Colour(0xC07A4A) : rank == 3 ? Colour(0xC8D2DC) : Colour(0xF0BC48);
+    canvas.line(plate, colours::ink, 7.5);
+    canvas.line(box({2.4, 2.4, 115.2, 115.2}, 12.6),
+                Paint::linear({0, 0}, {118, 118},
+                              {{0, metal.lit(0.75)}, {0.4, metal}, {0.55, metal.lit(0.5)}, {1, metal.dim(0.3)}}),
+                4.4);
+    if (rank >= 5)
+        for (const Point at : {Point{9, 9}, Point{111, 9}, Point{9, 111}, Point{111, 111}})
+            canvas.solid(circle(at, 6), rank >= 6 ? Colour(0xFFF6DC) : metal, thin);
+    return canvas;
+}
+
+Canvas picture(const Unit& unit) {
+    const Puppet puppet = unit.build();
+    const Pose pose = poseOf(puppet, unit, "skill_0_1", 0);
+    const Rect box1 = inkOf(puppet.room, [&](Canvas& c) { drawPuppet(c, puppet, pose); });
+    Canvas canvas(512, 512);
+    const Colour tone = colours::element(unit.element);
+    canvas.glow({256, 262}, 256, tone.lit(0.25).faded(0.85));
+    canvas.rings({256, 262}, 236, 6, Colour(0xFFFFFF, 0.75), 5);
+    std::mt19937 dice(static_cast<unsigned>(unit.id));
+    const auto roll = [&](double from, double to) { return from + (to - from) * (dice() % 4096) / 4096.0; };
+    for (int i = 0; i < 22; ++i) {
+        const double angle = roll(0, 6.28), far = roll(130, 230), size = roll(10, 30);
+        const Matrix place = placedAt({256 + std::cos(angle) * far, 262 + std::sin(angle) * far}, roll(-50, 50), size);
+        canvas.fill(sign(unit.element).placed(place), tone.lit(roll(0.3, 0.9)).faded(roll(0.5, 0.95)));
+    }
+    const double size = std::min(484 / box1.width, 484 / box1.height);
+    canvas.placed({size, 0, 0, size, 256 - (box1.x + box1.width / 2) * size, 500 - box1.bottom() * size},
+                  [&] { drawPuppet(canvas, puppet, pose); });
+    return canvas;
+}
+
+} // namespace sample::figures

@@ -1,0 +1,54 @@
+#include "sample/content/figures/Skeleton.h"
+#include "sample/content/figures/Units.h"
+#include "stage/pack/writer.h"
+
+#include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
+
+#include <fstream>
+#include <set>
+
+namespace sample::figures {
+namespace {
+
+using stage::pack::Expected;
+
+// What the catalogue asks of a pack; families are listed by their pattern.
+std::vector<Expected> expectations(const std::string& file, const std::string& name) {
+    std::ifstream in(SOURCE_FOLDER "/sample/content/catalogue.json");
+    static const auto catalogue = nlohmann::json::parse(in);
+    std::vector<Expected> result;
+    for (const auto& pack : catalogue.at("packs")) {
+        if (pack.at("file") != file) continue;
+        const auto& armature = pack.at("armatures").at(0);
+        result.push_back({.armature = name, .bones = armature.at("bones"), .slots = armature.at("slots")});
+        for (const auto& motion : armature.at("motions"))
+            result.push_back({.armature = name,
+                              .motion = motion.at("name"),
+                              .labels = motion.at("labels"),
+                              .next = motion.at("next").is_null() ? "" : motion.at("next"),
+                              .loop = motion.at("loop")});
+    }
+    return result;
+}
+
+TEST(Figures, EveryUnitDoesWhatTheCatalogueAsksFor) {
+    std::set<std::string> names;
+    for (const Unit& unit : units()) {
+        const std::string name = fileId(unit);
+        EXPECT_TRUE(names.insert(name).second) << name;
+        std::vector<Expected> expected = expectations("unit/" + name + ".skel", name);
+        if (expected.empty()) expected = expectations("unit/{file_id}.skel", name);
+        ASSERT_FALSE(expected.empty());
+        const stage::skeletal::Pack pack{{rig(name, unit.build(), unit.motions, unitDensity)}};
+        EXPECT_EQ(stage::pack::checkSkeleton(pack, expected), std::vector<std::string>()) << name;
+        EXPECT_EQ(pack.armatures[0].motions[0].name, "wait");
+    }
+    EXPECT_EQ(names.size(), 75U);
+    for (const char* fixed :
+         {"unit_0021_0021_02", "unit_0024_0024_02", "unit_0027_0027_02", "unit_0070_0070_04", "unit_0120_0118_99"})
+        EXPECT_TRUE(names.contains(fixed)) << fixed;
+}
+
+} // namespace
+} // namespace sample::figures
