@@ -8,6 +8,7 @@
 #include "stage/loop/Touches.h"
 #include "stage/loop/Tweens.h"
 #include "stage/render/Renderer.h"
+#include "stage/sound/Sound.h"
 
 #include <algorithm>
 #include <cmath>
@@ -161,6 +162,7 @@ Stage::~Stage() {
     overlay_.setRoot(nullptr);
     dispose();
     http::Transfer::endAll();
+    Sound::endAll();
     parts_.reset();
     Retired::freeAll();
     renderer_.reset();

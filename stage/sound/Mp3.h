@@ -1,0 +1,40 @@
+// Decodes an MP3 file while it plays, so that long music takes no memory but its own bytes.
+#pragma once
+
+#include "stage/base/Bytes.h"
+
+#include <memory>
+#include <span>
+
+struct _SDL_AudioStream;
+struct mpg123_handle_struct;
+
+namespace stage {
+
+class Mp3 final {
+public:
+    static constexpr int RATE = 44100; // whatever the file has
+
+    // Throws DataError when there is nothing to hear in it.
+    explicit Mp3(std::shared_ptr<const Bytes> file, bool endless = false);
+    ~Mp3();
+    Mp3(const Mp3&) = delete;
+    Mp3& operator=(const Mp3&) = delete;
+
+    // Left and right in turns. Answers how many numbers it wrote: fewer than there is room for at the end only. Silence
+    // that the encoder added is cut, so that loops close.
+    std::size_t read(std::span<float> samples);
+    [[nodiscard]] double seconds(); // looks through the whole file
+
+private:
+    std::size_t decode(std::span<float> samples);
+
+    std::shared_ptr<const Bytes> file_;
+    std::size_t at_ = 0;
+    mpg123_handle_struct* decoder_;
+    _SDL_AudioStream* converter_ = nullptr; // for files of another rate
+    long rate_ = 0;
+    bool endless_, ended_ = false;
+};
+
+} // namespace stage

@@ -1,0 +1,124 @@
+#include "stage/sound/Sound.h"
+
+#include "stage/Stage.h"
+#include "stage/base/Retired.h"
+#include "stage/base/numbers.h"
+#include "stage/loop/Timer.h"
+#include "stage/sound/Mp3.h"
+
+#include <SDL_mixer.h>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace stage {
+
+// The library's mixer streams a single piece of music and wants all else decoded whole. So each of its channels plays
+// silence without end, and an effect on it puts in what has just been decoded.
+class Mixer final {
+public:
+    static constexpr int PLACES = 64;
+
+    Mixer()
+        : audible(!Stage::instance().settings().byHand &&
+                  Mix_OpenAudioDevice(Mp3::RATE, AUDIO_F32SYS, 2, 1024, nullptr, 0) == 0) {
+        if (!audible) return;
+        Mix_AllocateChannels(PLACES);
+        silence_ = Mix_QuickLoad_RAW(nothing_.data(), nothing_.size());
+    }
+    ~Mixer() {
+        if (!audible) return;
+        Mix_CloseAudio();
+        Mix_FreeChunk(silence_);
+    }
+
+    void start(int place, SoundChannel& channel) {
+        Mix_RegisterEffect(place, SoundChannel::mix, nullptr, &channel);
+        Mix_PlayChannel(place, silence_, -1);
+    }
+
+    static inline std::unique_ptr<Mixer> only; // from the first sound to the end of the stage
+    const bool audible;
+    std::array<std::shared_ptr<SoundChannel>, PLACES> playing;
+
+private:
+    std::array<std::uint8_t, 1 << 14> nothing_{};
+    Mix_Chunk* silence_ = nullptr;
+};
+
+SoundPtr Sound::read(Bytes file) {
+    const std::shared_ptr<Sound> sound(new Sound);
+    sound->file_ = std::make_shared<const Bytes>(std::move(file));
+    sound->seconds_ = Mp3(sound->file_).seconds();
+    return sound;
+}
+
+std::shared_ptr<SoundChannel> Sound::play(Times times, double volume) const {
+    if (!Mixer::only) Mixer::only = std::make_unique<Mixer>();
+    Mixer& mixer = *Mixer::only;
+    const auto place = std::ranges::find(mixer.playing, nullptr);
+    if (place == mixer.playing.end()) return nullptr;
+
+    const std::shared_ptr<SoundChannel> channel = make<SoundChannel>();
+    *place = channel;
+    channel->place_ = static_cast<int>(place - mixer.playing.begin());
+    channel->setVolume(volume);
+    if (mixer.audible) {
+        channel->decoder_ = std::make_unique<Mp3>(file_, times == Endless);
+        mixer.start(channel->place_, *channel);
+    } else if (times == Once) {
+        channel->timer_ = Timer::after(seconds_ * 1000, channel->completion());
+    }
+    return channel;
+}
+
+void Sound::endAll() {
+    if (!Mixer::only) return;
+    for (const auto& channel : std::array(Mixer::only->playing)) {
+        if (channel) channel->stop();
+    }
+    Mixer::only.reset();
+}
+
+SoundChannel::SoundChannel() = default;
+SoundChannel::~SoundChannel() = default;
+
+void SoundChannel::mix(int, void* samples, int size, void* it) {
+    auto& channel = *static_cast<SoundChannel*>(it);
+    const std::span room(static_cast<float*>(samples), static_cast<std::size_t>(size) / sizeof(float));
+    if (channel.ended_ || channel.decoder_->read(room) == room.size()) return;
+    channel.ended_ = true;
+    Stage::instance().later(channel.completion());
+}
+
+std::function<void()> SoundChannel::completion() {
+    return [weak = weak_from_this()] {
+        const std::shared_ptr<SoundChannel> channel = weak.lock();
+        if (!channel || !channel->isPlaying()) return;
+        channel->stop();
+        channel->dispatch(Complete{});
+    };
+}
+
+void SoundChannel::stop() {
+    if (!isPlaying()) return;
+    const int place = std::exchange(place_, -1);
+    const std::shared_ptr<SoundChannel> kept = std::move(Mixer::only->playing[static_cast<std::size_t>(place)]);
+    if (Mixer::only->audible) Mix_HaltChannel(place); // from here on the mixer's thread knows nothing of it
+    decoder_.reset();
+    if (timer_) timer_->stop();
+}
+
+void SoundChannel::dispose() {
+    stop();
+    Dispatcher::dispose();
+}
+
+void SoundChannel::setVolume(double value) {
+    volume_ = std::clamp(orZero(value), 0.0, 1.0);
+    if (isPlaying() && Mixer::only->audible)
+        Mix_Volume(place_, static_cast<int>(std::lround(volume_ * MIX_MAX_VOLUME)));
+}
+
+} // namespace stage

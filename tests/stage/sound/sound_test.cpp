@@ -1,0 +1,136 @@
+#include "stage/data/DataError.h"
+#include "stage/data/files.h"
+#include "stage/sound/Mp3.h"
+#include "stage/sound/Sound.h"
+#include "tests/support/StageTest.h"
+#include "tests/support/fuzz.h"
+
+#include <cmath>
+#include <cstdlib>
+#include <cstring>
+#include <filesystem>
+
+namespace stage {
+namespace {
+
+const Bytes& tone() { // half a second of an a, at half loudness; mono, 22050 Hz
+    static const Bytes file = files::read(SOURCE_FOLDER "/tests/stage/sound/tone.mp3");
+    return file;
+}
+
+double loudest(std::span<const float> samples) {
+    float most = 0;
+    for (const float it : samples) most = std::max(most, std::abs(it));
+    return most;
+}
+
+TEST(Mp3, DecodesToTheSampleAndClosesItsLoops) {
+    const auto file = std::make_shared<const Bytes>(tone());
+    std::vector<float> samples(Mp3::RATE * 3);
+    Mp3 once(file), endless(file, true);
+    EXPECT_NEAR(once.seconds(), 0.5, 0.001);
+    EXPECT_NEAR(static_cast<double>(once.read(samples)), Mp3::RATE, 4); // half a second, left and right
+    EXPECT_EQ(endless.read(samples), samples.size());
+    EXPECT_NEAR(loudest(samples), 0.5, 0.03);
+    double jump = 0;
+    for (std::size_t i = 2000; i + 2 < samples.size(); ++i)
+        jump = std::max(jump, std::abs(static_cast<double>(samples[i + 2] - samples[i])));
+    EXPECT_LT(jump, 0.04); // the wave itself moves by 0.031
+}
+
+TEST(Mp3, RefusesWhatIsNoSound) {
+    for (const Bytes& bytes :
+         {Bytes(), Bytes(5000, 0), testing::bytesOf("\x89PNG and no more"), Bytes(tone().begin(), tone().begin() + 20)})
+        EXPECT_THROW(Sound::read(bytes), DataError) << bytes.size();
+}
+
+TEST(Fuzz, Sound) {
+    std::vector<float> samples(4096);
+    testing::fuzz({tone()}, [&](const Bytes& bytes) {
+        static_cast<void>(Sound::read(bytes));
+        Mp3 mp3(std::make_shared<const Bytes>(bytes));
+        while (mp3.read(samples) == samples.size()) {
+        }
+    });
+}
+
+class SoundTest : public StageTest {
+protected:
+    std::shared_ptr<SoundChannel> play(Sound::Times times, const std::string& name) {
+        const auto channel = sound_->play(times);
+        if (channel) channel->on<SoundChannel::Complete>([this, name] { ended_.push_back(name); });
+        return channel;
+    }
+
+    SoundPtr sound_ = Sound::read(tone());
+    std::vector<std::string> ended_;
+};
+using Ended = std::vector<std::string>;
+
+TEST_F(SoundTest, EndsOnceAfterItsLengthAndLivesByItself) {
+    play(Sound::Once, "first");
+    stage_.advance(250);
+    play(Sound::Once, "second");
+    const auto endless = play(Sound::Endless, "endless"), stopped = play(Sound::Once, "stopped");
+    sound_.reset(); // what plays keeps it
+    stage_.advance(240);
+    EXPECT_EQ(ended_, Ended());
+    stage_.advance(20);
+    EXPECT_EQ(ended_, Ended({"first"}));
+    stopped->stop();
+    stage_.advance(60'000);
+    EXPECT_EQ(ended_, Ended({"first", "second"}));
+    EXPECT_TRUE(endless->isPlaying());
+}
+
+TEST_F(SoundTest, AnEndedChannelIsDeadThoughItsPlaceIsTakenAgain) {
+    const auto old = play(Sound::Once, "old");
+    stage_.advance(600);
+    const auto later = play(Sound::Once, "later");
+    old->stop();
+    old->dispose();
+    old->setVolume(0);
+    EXPECT_TRUE(later->isPlaying());
+    later->on<SoundChannel::Complete>([&] { later->stop(), later->dispose(), play(Sound::Once, "next"); });
+    stage_.advance(600);
+    EXPECT_EQ(ended_, Ended({"old", "later"}));
+}
+
+TEST_F(SoundTest, ManyPlayBesideEndlessOnesUntilThereAreTooMany) {
+    int playing = 0;
+    while (playing < 1000 && play(playing < 3 ? Sound::Endless : Sound::Once, "")) ++playing;
+    EXPECT_GE(playing, 33);
+    EXPECT_LT(playing, 1000);
+}
+
+// Through SDL's driver that writes a file in place of a device.
+TEST(SoundDevice, MixesAndReportsTheEnd) {
+    const std::string heard = std::filesystem::temp_directory_path() / "stage-sound-test.raw";
+    const std::string driver = std::getenv("SDL_AUDIODRIVER") ? std::getenv("SDL_AUDIODRIVER") : "";
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
+    int ends = 0;
+    {
+        Settings settings;
+        settings.display = Settings::Display::None;
+        Stage stage(settings);
+        const SoundPtr sound = Sound::read(tone());
+        const auto music = sound->play(Sound::Endless, 0.25);
+        sound->play(Sound::Once, 0.5)->on<SoundChannel::Complete>([&] { ++ends; });
+        for (int i = 0; i < 5000 && ends == 0; ++i) stage.turn(1);
+        music->setVolume(1);
+        for (int i = 0; i < 200; ++i) stage.turn(1);
+    }
+    setenv("SDL_AUDIODRIVER", driver.c_str(), 1);
+    EXPECT_EQ(ends, 1);
+    const Bytes raw = files::read(heard);
+    std::filesystem::remove(heard);
+    std::vector<float> samples(raw.size() / sizeof(float));
+    std::memcpy(samples.data(), raw.data(), samples.size() * sizeof(float));
+    ASSERT_GT(samples.size(), 50'000);
+    EXPECT_NEAR(loudest(std::span(samples).first(20'000)), 0.375, 0.03); // both, each by its volume
+    EXPECT_NEAR(loudest(std::span(samples).last(4'000)), 0.5, 0.03);     // the music alone, louder
+}
+
+} // namespace
+} // namespace stage
