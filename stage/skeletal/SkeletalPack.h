@@ -16,7 +16,7 @@ struct Rig;
 
 class SkeletalPack final {
 public:
-    // Throws DataError when the file is damaged.
+    // Throws DataError when the file is damaged. Works on any thread.
     explicit SkeletalPack(const Bytes& file);
     ~SkeletalPack();
 
