@@ -12,10 +12,18 @@
 #include <memory>
 #include <vector>
 
+class QuestRows;
+namespace stage {
+class Value;
+}
+
 // An effect on a unit: an entry of a leader skill, a status change or an abnormal state. What `skillType` means differs
 // with the use.
 struct AdditionalEffectData {
     int skillType = 0, duration = 0, skillPower = 0, targetAttribute = 0;
+
+    [[nodiscard]] static AdditionalEffectData createInstance(double type, double duration, double power,
+                                                             double targetAttribute); // cut toward zero
 };
 FIELDS(AdditionalEffectData, skillType, duration, skillPower, targetAttribute)
 ALIAS(AdditionalEffectData, "battleSystem.data.AdditionalEffectData")
@@ -28,6 +36,9 @@ FIELDS(DroppedItem, item_type, item_id)
 struct QuestDropItemData {
     int gold = 0;
     std::vector<DroppedItem> items; // one entry for each piece
+
+    // From a list of {item_type, item_id, item_num}; none when that is empty.
+    [[nodiscard]] static std::shared_ptr<QuestDropItemData> createInstance(const stage::Value& dropItems);
 };
 FIELDS(QuestDropItemData, gold, items)
 ALIAS(QuestDropItemData, "battleSystem.data.QuestDropItemData")
@@ -45,6 +56,13 @@ struct QuestUnitData {
     int critical = 10;                                      // percent
     int activeSkill1CoolTime = 0, activeSkill2CoolTime = 0; // own turns until the skill is ready
     bool isAccompanyUnit = false, isFriendUnit = false;
+
+    // A fresh unit with everything that its master row names.
+    [[nodiscard]] static std::shared_ptr<QuestUnitData> createInstance(const TUserUnitModelData& userUnit,
+                                                                       const QuestRows& rows);
+    // The unit that another player lends.
+    [[nodiscard]] static std::shared_ptr<QuestUnitData> createAccompanyUnit(const LeaderUnit& unit, bool isFriend,
+                                                                            const QuestRows& rows);
 };
 FIELDS(QuestUnitData, userUnitData, masterUnitData, masterUnitClientData, leaderSkillData, activeSkillData1,
        activeSkillData2, activeSkillClientData1, activeSkillClientData2, passiveSkillData, dropItem, hitPoint,
@@ -87,6 +105,14 @@ struct QuestData : QuestParty {
     std::string narrationFileName;
     int battleDifficulty = 0, unionBattleBgId = 0;
     double yellCorrection = 0, enemyPrayCorrection = 0; // fractions: 0.125 is 12.5 %
+
+    // From the store: the background, one of the quest's narrations and the deck in use. For a union attack the
+    // configuration names the background's row.
+    void setInitialData(int type, std::shared_ptr<MQuestModelData> quest = nullptr,
+                        std::shared_ptr<MEventQuestModelData> eventQuest = nullptr, int unionBackground = 0);
+    // The answers that start a quest and a union attack: tokens and waves of enemies.
+    void parseJSONObject(const stage::Value& data, const QuestRows& rows);
+    void parseJSONObjectForUnion(const stage::Value& data, const QuestRows& rows);
 };
 FIELDS(QuestData, questType, questToken, unionBattleToken, isResumeQuest, questMasterData, eventQuestMasterData,
        questBGMasterData, eventQuestBGMasterData, unionBattleBGMasterData, position1UnitData, position2UnitData,

@@ -1,0 +1,83 @@
+// What the records of a quest take from the store.
+#include "client/battleSystem/data/QuestData.h"
+#include "client/battleSystem/data/QuestRows.h"
+#include "client/database/model/information.h"
+#include "client/database/model/player.h"
+#include "client/database/model/quests.h"
+#include "client/database/model/units.h"
+#include "client/utils/MathUtil.h"
+
+#include <sstream>
+
+namespace {
+
+// The first row in which the column has this value.
+template <class Model> std::shared_ptr<typename Model::ModelData> row(SqlText column, int id) {
+    auto found = Model::findone({{column, id}});
+    return found ? std::make_shared<typename Model::ModelData>(std::move(*found)) : nullptr;
+}
+
+class StoredRows final : public QuestRows {
+public:
+    std::shared_ptr<MUnitModelData> unit(int id) const override { return row<MUnitModel>("mst_unit_id", id); }
+    std::shared_ptr<MUnitClientDataModelData> unitClientData(int unitId) const override {
+        return row<MUnitClientDataModel>("mst_unit_id", unitId);
+    }
+    std::shared_ptr<MLeaderSkillModelData> leaderSkill(int id) const override {
+        return row<MLeaderSkillModel>("mst_leader_skill_id", id);
+    }
+    std::shared_ptr<MActiveSkillModelData> activeSkill(int id) const override {
+        return row<MActiveSkillModel>("mst_active_skill_id", id);
+    }
+    std::shared_ptr<MActiveSkillClientDataModelData> activeSkillClientData(int skillId) const override {
+        return row<MActiveSkillClientDataModel>("mst_active_skill_id", skillId);
+    }
+    std::shared_ptr<MPassiveSkillModelData> passiveSkill(int id) const override {
+        return row<MPassiveSkillModel>("mst_passive_skill_id", id);
+    }
+};
+
+std::string drawNarration(const std::string& ids) {
+    std::vector<int> files;
+    std::istringstream list(ids);
+    for (std::string id; std::getline(list, id, ',');) files.push_back(stage::Value(id).toInt32());
+    if (files.empty()) return {};
+    const int drawn = files[static_cast<std::size_t>(MathUtil::getRandomNumber(0, static_cast<int>(files.size()) - 1))];
+    const auto file = row<MFileClientDataModel>("mst_file_client_data_id", drawn);
+    return drawn > 0 && file ? file->file_name : std::string();
+}
+
+} // namespace
+
+const QuestRows& QuestRows::stored() {
+    static const StoredRows rows;
+    return rows;
+}
+
+void QuestData::setInitialData(int type, std::shared_ptr<MQuestModelData> quest,
+                               std::shared_ptr<MEventQuestModelData> eventQuest, int unionBackground) {
+    questType = type;
+    questMasterData = std::move(quest);
+    eventQuestMasterData = std::move(eventQuest);
+    if (questMasterData) {
+        questBGMasterData = row<MQuestBGModel>("mst_quest_bg_id", questMasterData->mst_quest_bg_id);
+        narrationFileName = drawNarration(questMasterData->narration_ids);
+    }
+    if (eventQuestMasterData) {
+        eventQuestBGMasterData =
+            row<MEventQuestBGModel>("mst_event_quest_bg_id", eventQuestMasterData->mst_event_quest_bg_id);
+        narrationFileName = drawNarration(eventQuestMasterData->narration_ids);
+    }
+    if (type == QUEST_TYPE_UNION)
+        unionBattleBGMasterData = row<MUnionBattleBGModel>("mst_union_battle_bg_id", unionBackground);
+
+    const auto unitOf = [](int userUnitId) {
+        const auto unit = userUnitId > 0 ? row<TUserUnitModel>("user_unit_id", userUnitId) : nullptr;
+        return unit ? QuestUnitData::createInstance(*unit, QuestRows::stored()) : nullptr;
+    };
+    const auto deck = TUserDeckModel::findone({{"primary_flg", 1}}).value_or(TUserDeckModelData());
+    position1UnitData = unitOf(deck.position_1);
+    position2UnitData = unitOf(deck.position_2);
+    position3UnitData = unitOf(deck.position_3);
+    position4UnitData = unitOf(deck.position_4);
+}
