@@ -207,7 +207,11 @@ public:
     bool binary(std::vector<std::uint8_t>&) { return false; }
 
     bool start_array(std::size_t) { return open({std::make_shared<Value::List>(), nullptr, nullptr}); }
-    bool start_object(std::size_t) { return open({nullptr, std::make_shared<Value::Map>(), nullptr}); }
+    bool start_object(std::size_t) {
+        const auto map = std::make_shared<Value::Map>();
+        map->members.reserve(std::exchange(lastSize_, 0)); // a row is as long as the one before
+        return open({nullptr, map, nullptr});
+    }
     bool key(std::string& name) {
         open_.back().member = &open_.back().map->findOrAdd(name);
         return true;
@@ -218,12 +222,14 @@ public:
         return put(std::move(list));
     }
     bool end_object() {
+        lastSize_ = open_.back().map->members.size();
         Value map(std::move(open_.back().map));
         open_.pop_back();
         return put(std::move(map));
     }
-    bool parse_error(std::size_t, const std::string&, const nlohmann::detail::exception& error) {
-        throw DataError(error.what());
+    // The library's own words quote the text, which may hold what no log should.
+    bool parse_error(std::size_t position, const std::string&, const nlohmann::detail::exception&) {
+        throw DataError("JSON is damaged at byte " + std::to_string(position));
     }
 
 private:
@@ -251,6 +257,7 @@ private:
     }
 
     std::vector<Open> open_;
+    std::size_t lastSize_ = 0;
 };
 
 Value parseJson(std::string_view text) {

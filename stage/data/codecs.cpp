@@ -7,6 +7,7 @@
 
 #include <array>
 #include <cerrno>
+#include <limits>
 #include <system_error>
 
 namespace stage {
@@ -55,7 +56,7 @@ std::size_t Inflater::add(std::span<const std::uint8_t> packed, Bytes& out) {
     std::size_t taken = 0;
     while (!state_->ended) {
         // One byte more than allowed, so that data of exactly the limit's size still comes to its end.
-        const std::size_t room = std::min(std::max(PIECE, out.size()), state_->left + 1);
+        const std::size_t room = std::min(PIECE, state_->left) + 1;
         const std::size_t before = out.size();
         const std::size_t piece = std::min(packed.size() - taken, std::size_t{1} << 30);
         out.resize(before + room);
@@ -86,6 +87,7 @@ Bytes inflate(std::span<const std::uint8_t> packed, std::size_t limit, Deflate f
 }
 
 Bytes deflate(std::span<const std::uint8_t> data, Deflate format) {
+    if (data.size() > std::numeric_limits<uInt>::max()) throw std::length_error("too much to pack at once");
     z_stream stream{};
     if (deflateInit2(&stream, Z_BEST_COMPRESSION, Z_DEFLATED, windowBits(format), 8, Z_DEFAULT_STRATEGY) != Z_OK)
         throw std::bad_alloc();
@@ -94,10 +96,9 @@ Bytes deflate(std::span<const std::uint8_t> data, Deflate format) {
     stream.avail_in = static_cast<uInt>(data.size());
     stream.next_out = packed.data();
     stream.avail_out = static_cast<uInt>(packed.size());
-    const int result = ::deflate(&stream, Z_FINISH);
+    ::deflate(&stream, Z_FINISH); // ends in one go: there is room for the worst case
     packed.resize(packed.size() - stream.avail_out);
     deflateEnd(&stream);
-    if (result != Z_STREAM_END) throw std::length_error("too much to pack at once");
     return packed;
 }
 

@@ -1,3 +1,4 @@
+#include "stage/base/text16.h"
 #include "stage/data/codecs.h"
 #include "stage/data/serial.h"
 #include "tests/support/fuzz.h"
@@ -76,4 +77,15 @@ TEST(Fuzz, Codecs) {
     fuzz(
         {deflate(data, Deflate::Raw)},
         [](const Bytes& bytes) { ASSERT_LE(inflate(bytes, 5000, Deflate::Raw).size(), 5000u); }, 1);
+}
+
+TEST(Fuzz, ShiftJis) {
+    fuzz(
+        {bytesOf("unit/\x89\x8A\x95\x5C_1.png"), bytesOf("\xB1\x87\x40\xFB\xFC/\x83\x5C")},
+        [](const Bytes& bytes) {
+            const std::string text = fromShiftJis(textOf(bytes));
+            ASSERT_EQ(validUtf8(text), text);
+            if (text.find("\uFFFD") != text.npos) throw DataError("replaced, as it should be");
+        },
+        1);
 }
