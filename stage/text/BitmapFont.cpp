@@ -2,7 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
-#include <cmath>
+#include <cstdio>
 #include <stdexcept>
 
 namespace stage {
@@ -43,7 +43,11 @@ std::shared_ptr<const BitmapFont> BitmapFont::read(std::string_view description,
 
 const BitmapFont::Glyph* BitmapFont::glyph(char32_t codePoint) const {
     const auto found = glyphs_.find(codePoint);
-    return found == glyphs_.end() ? nullptr : &found->second;
+    if (found != glyphs_.end()) return &found->second;
+    if (told_.insert(codePoint).second) {
+        std::fprintf(stderr, "a bitmap font lacks U+%04X\n", static_cast<unsigned>(codePoint));
+    }
+    return nullptr;
 }
 
 } // namespace stage

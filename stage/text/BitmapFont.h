@@ -5,6 +5,7 @@
 
 #include <string_view>
 #include <unordered_map>
+#include <unordered_set>
 
 namespace stage {
 
@@ -21,13 +22,14 @@ public:
 
     [[nodiscard]] double size() const { return size_; } // of the glyphs as they are stored
     [[nodiscard]] double lineHeight() const { return lineHeight_; }
-    [[nodiscard]] const Glyph* glyph(char32_t codePoint) const; // none when the font lacks it
+    [[nodiscard]] const Glyph* glyph(char32_t codePoint) const; // none, and a line in the log, when it is missing
 
 private:
     BitmapFont() = default;
 
     double size_ = 0, lineHeight_ = 0;
     std::unordered_map<char32_t, Glyph> glyphs_;
+    mutable std::unordered_set<char32_t> told_; // missing ones, each logged once
 };
 
 } // namespace stage

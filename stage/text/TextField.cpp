@@ -120,7 +120,7 @@ TextField::Shape& TextField::shape() const {
     return *shape_;
 }
 
-std::string TextField::shownText() const {
+std::string TextField::shown() const {
     return shape().text.text;
 }
 

@@ -37,7 +37,7 @@ public:
     ~TextField() override;
 
     [[nodiscard]] const std::string& text() const { return text_; } // as it was set
-    [[nodiscard]] std::string shownText() const;                    // without markup
+    [[nodiscard]] std::string shown() const override;               // without markup
     [[nodiscard]] const std::string& font() const { return font_; }
     [[nodiscard]] double size() const { return size_; }
     [[nodiscard]] std::uint32_t colour() const { return colour_; }

@@ -109,9 +109,10 @@ public:
 
 private:
     bool takeTag() {
+        if (rest_.front() != '<') return false;
         // Looking no further than the next "<" keeps the whole linear, and saves the tag that follows a lone "<".
         const std::size_t end = rest_.find_first_of("<>", 1);
-        if (rest_.front() != '<' || end == std::string_view::npos || rest_[end] != '>') return false;
+        if (end == std::string_view::npos || rest_[end] != '>') return false;
         std::string_view inside = rest_.substr(1, end - 1);
         const bool closes = inside.starts_with('/');
         if (closes) inside.remove_prefix(1);

@@ -1,12 +1,12 @@
 // A painter without a GPU: it draws unturned textures and quads onto pixels, and notes what was drawn.
 #pragma once
 
+#include "stage/pack/writer.h"
 #include "stage/render/Painter.h"
 #include "stage/render/Sheet.h"
 
-#include <cairo/cairo.h>
-
 #include <filesystem>
+#include <fstream>
 #include <string>
 
 namespace stage::testing {
@@ -49,12 +49,9 @@ public:
     void save(const std::string& name) const {
         const std::filesystem::path folder = std::filesystem::path(SOURCE_FOLDER) / "build/pictures";
         std::filesystem::create_directories(folder);
-        Pixels swapped = pixels;
-        for (std::size_t i = 0; i < swapped.rgba.size(); i += 4) std::swap(swapped.rgba[i], swapped.rgba[i + 2]);
-        cairo_surface_t* const surface = cairo_image_surface_create_for_data(
-            swapped.rgba.data(), CAIRO_FORMAT_ARGB32, swapped.width, swapped.height, swapped.width * 4);
-        cairo_surface_write_to_png(surface, (folder / (name + ".png")).c_str());
-        cairo_surface_destroy(surface);
+        const Bytes png = pack::writePng(pixels);
+        std::ofstream(folder / (name + ".png"), std::ios::binary)
+            .write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
     }
 
     Pixels pixels;

@@ -76,6 +76,57 @@ TEST_P(Pictures, Decorations) {
     save(page, "decorations");
 }
 
+TEST_P(Pictures, Boxes) {
+    Canvas page = canvas(0x605048);
+    const DrawState state{{GetParam(), 0, 0, GetParam(), 0, 0}};
+    const auto put = [&](TextField& field, double x, double y) {
+        page.quad(state, {x, y, field.width(), field.height()}, 0x483830);
+        page.draw(field, x, y);
+    };
+    const std::string help = "「炎の剣士」は、敵全体に攻撃力の120%のダメージを与える。（ただし、ボスには効かない！）"
+                             "Critical hits count twice…です。";
+    double y = 8;
+    for (const AutoSize size : {AutoSize::None, AutoSize::Vertical, AutoSize::BothDirections}) {
+        double x = 8;
+        for (const HAlign align : {HAlign::Left, HAlign::Center, HAlign::Right}) {
+            const auto field = make<TextField>(
+                200, 110, size == AutoSize::BothDirections ? "短い\n少し長い行\n　" : help, "mincho", 16, 0xFBF3CD);
+            field->setHAlign(align);
+            field->setVAlign(align == HAlign::Left ? VAlign::Top : VAlign::Center);
+            field->setAutoSize(size);
+            put(*field, x, y);
+            x += 212;
+        }
+        y += size == AutoSize::None ? 122 : 180;
+    }
+    const auto rich = make<TextField>(460, 200,
+                                      "必要ゴルド：<font color='#ff3050'>  12,000</font>\n所持ゴルド：<font "
+                                      "color='#30ff50'size='32'> 9,999</font> 足りません！\n"
+                                      "<font size='40' color='#fbf3cd'>伝説の<font "
+                                      "color='#ffb058'>剣</font></font><font size='12'>を手に入れた</font>",
+                                      "mincho", 20, 0xFFFFFF);
+    rich->setRich();
+    rich->setShadow(SHADOWS[2]);
+    put(*rich, 660, 8);
+    const auto chat = make<TextField>(
+        460, 99,
+        "今日のユニオンバトルは21時からです！参加できる人は10分前に集まってください。よろしくお願いします(>_<) "
+        "前回は惜しかったので、今回こそ勝ちましょう。攻撃は★5の水属性がおすすめですよ〜",
+        "mincho", 20, 0xFFFFFF, -7);
+    chat->setShadow(SHADOWS[3]);
+    put(*chat, 660, 220);
+    const auto display = make<TextField>(460, 90, "伝説の魔竜、ここに復活！ 鷗と饅頭と😀", "display", 32, 0xFFFF30);
+    display->setShadow(SHADOWS[6]);
+    display->setHAlign(HAlign::Center);
+    put(*display, 660, 340);
+    const auto status = make<TextField>(1, 1, "体力\n攻撃力\n防御力\nスピード", "mincho", 20, 0xFFFFFF, -4);
+    const auto bonus = make<TextField>(1, 1, " +12\n +3\n\n +450\n", "mincho", 16, 0x30FF50, 1);
+    for (const auto& it : {status, bonus}) it->setAutoSize(AutoSize::BothDirections);
+    put(*status, 660, 450);
+    put(*bonus, 760, 450);
+    save(page, "boxes");
+}
+
 INSTANTIATE_TEST_SUITE_P(Screens, Pictures, ::testing::Values(1.0, 2.0));
 
 } // namespace
