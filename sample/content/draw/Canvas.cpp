@@ -72,6 +72,60 @@ void blur(std::uint8_t* data, int width, int height, int stride, int radius) {
     }
 }
 
+// Letters laid out in one of our faces, as an outline that can be drawn at any place.
+class Words final {
+public:
+    Words(cairo_t* cairo, const std::string& words, const Lettering& style)
+        : cairo_(cairo), style_(style), layout_(pango_cairo_create_layout(cairo), g_object_unref),
+          font_(pango_font_description_from_string(style.face == Face::Mincho ? "BIZ UDPMincho" : "Reggae One"),
+                pango_font_description_free) {
+        const std::unique_ptr<cairo_font_options_t, decltype(&cairo_font_options_destroy)> options(
+            cairo_font_options_create(), cairo_font_options_destroy);
+        cairo_font_options_set_hint_style(options.get(), CAIRO_HINT_STYLE_NONE);
+        cairo_font_options_set_hint_metrics(options.get(), CAIRO_HINT_METRICS_OFF);
+        pango_cairo_context_set_font_options(pango_layout_get_context(layout_.get()), options.get());
+        pango_layout_set_text(layout_.get(), words.c_str(), -1);
+        pango_layout_set_spacing(layout_.get(), static_cast<int>(style.leading * PANGO_SCALE));
+        pango_layout_set_alignment(layout_.get(), style.across < 0.3   ? PANGO_ALIGN_LEFT
+                                                  : style.across < 0.7 ? PANGO_ALIGN_CENTER
+                                                                       : PANGO_ALIGN_RIGHT);
+    }
+
+    // How wide the text runs, and how high its ink stands.
+    Rect measure(double size) {
+        pango_font_description_set_absolute_size(font_.get(), size * PANGO_SCALE);
+        pango_layout_set_font_description(layout_.get(), font_.get());
+        PangoRectangle ink, logical;
+        pango_layout_get_extents(layout_.get(), &ink, &logical);
+        return Rect{static_cast<double>(logical.x) / PANGO_SCALE, static_cast<double>(ink.y) / PANGO_SCALE,
+                    static_cast<double>(logical.width) / PANGO_SCALE, static_cast<double>(ink.height) / PANGO_SCALE};
+    }
+
+    void paint(Point at, double top, double bottom) { // the last two say where a run of colours goes
+        cairo_new_path(cairo_);
+        cairo_move_to(cairo_, at.x, at.y);
+        pango_cairo_layout_path(cairo_, layout_.get());
+        if (style_.edge > 0) {
+            set(cairo_, style_.edgeColour);
+            cairo_set_line_width(cairo_, style_.edge + style_.weight);
+            cairo_stroke_preserve(cairo_);
+        }
+        set(cairo_, style_.lower ? Paint::linear({0, top}, {0, bottom}, {{0, style_.colour}, {1, *style_.lower}})
+                                 : Paint(style_.colour));
+        if (style_.weight > 0) {
+            cairo_set_line_width(cairo_, style_.weight);
+            cairo_stroke_preserve(cairo_);
+        }
+        cairo_fill(cairo_);
+    }
+
+private:
+    cairo_t* cairo_;
+    const Lettering& style_;
+    std::unique_ptr<PangoLayout, decltype(&g_object_unref)> layout_;
+    std::unique_ptr<PangoFontDescription, decltype(&pango_font_description_free)> font_;
+};
+
 } // namespace
 
 Paint Paint::linear(Point from, Point to, std::vector<Stop> stops) {
@@ -169,53 +223,19 @@ void Canvas::rings(Point centre, double radius, int count, const Colour& colour,
 }
 
 void Canvas::text(const std::string& words, const Rect& place, const Lettering& style) {
-    const std::unique_ptr<PangoLayout, decltype(&g_object_unref)> layout(pango_cairo_create_layout(cairo()),
-                                                                         g_object_unref);
-    const std::unique_ptr<cairo_font_options_t, decltype(&cairo_font_options_destroy)> options(
-        cairo_font_options_create(), cairo_font_options_destroy);
-    cairo_font_options_set_hint_style(options.get(), CAIRO_HINT_STYLE_NONE);
-    cairo_font_options_set_hint_metrics(options.get(), CAIRO_HINT_METRICS_OFF);
-    pango_cairo_context_set_font_options(pango_layout_get_context(layout.get()), options.get());
-
-    const std::unique_ptr<PangoFontDescription, decltype(&pango_font_description_free)> font(
-        pango_font_description_from_string(style.face == Face::Mincho ? "BIZ UDPMincho" : "Reggae One"),
-        pango_font_description_free);
-    const auto measure = [&](double size) {
-        pango_font_description_set_absolute_size(font.get(), size * PANGO_SCALE);
-        pango_layout_set_font_description(layout.get(), font.get());
-        PangoRectangle ink, logical;
-        pango_layout_get_extents(layout.get(), &ink, &logical);
-        return Rect{static_cast<double>(logical.x) / PANGO_SCALE, static_cast<double>(ink.y) / PANGO_SCALE,
-                    static_cast<double>(logical.width) / PANGO_SCALE, static_cast<double>(ink.height) / PANGO_SCALE};
-    };
-    pango_layout_set_text(layout.get(), words.c_str(), -1);
-    pango_layout_set_spacing(layout.get(), static_cast<int>(style.leading * PANGO_SCALE));
-    pango_layout_set_alignment(layout.get(), style.across < 0.3   ? PANGO_ALIGN_LEFT
-                                             : style.across < 0.7 ? PANGO_ALIGN_CENTER
-                                                                  : PANGO_ALIGN_RIGHT);
-    Rect size = measure(style.size);
+    Words layout(cairo(), words, style);
+    Rect size = layout.measure(style.size);
     const double room = place.width - style.edge;
-    if (size.width > room) size = measure(style.size * room / size.width);
+    if (size.width > room) size = layout.measure(style.size * room / size.width);
+    const double y = place.y + (place.height - size.height) * style.down;
+    layout.paint({place.x + (place.width - size.width) * style.across - size.x, y - size.y}, y, y + size.height);
+}
 
-    cairo_save(cairo());
-    cairo_new_path(cairo());
-    cairo_move_to(cairo(), place.x + (place.width - size.width) * style.across - size.x,
-                  place.y + (place.height - size.height) * style.down - size.y);
-    pango_cairo_layout_path(cairo(), layout.get());
-    if (style.edge > 0) {
-        set(cairo(), style.edgeColour);
-        cairo_set_line_width(cairo(), style.edge + style.weight);
-        cairo_stroke_preserve(cairo());
-    }
-    const double x = place.x, y = place.y + (place.height - size.height) * style.down;
-    set(cairo(), style.lower ? Paint::linear({x, y}, {x, y + size.height}, {{0, style.colour}, {1, *style.lower}})
-                             : Paint(style.colour));
-    if (style.weight > 0) {
-        cairo_set_line_width(cairo(), style.weight);
-        cairo_stroke_preserve(cairo());
-    }
-    cairo_fill(cairo());
-    cairo_restore(cairo());
+double Canvas::write(const std::string& words, Point pen, const Lettering& style) {
+    Words layout(cairo(), words, style);
+    const Rect size = layout.measure(style.size);
+    layout.paint(pen, pen.y, pen.y + style.size);
+    return size.width;
 }
 
 void Canvas::within(const Shape& shape, const std::function<void()>& draw) {

@@ -77,6 +77,7 @@ public:
     void rings(Point centre, double radius, int count, const Colour& colour, double width = 2); // sound made visible
     // Shrinks the text when it is too wide for its box; line feeds break it.
     void text(const std::string& words, const Rect& place, const Lettering& lettering = {});
+    double write(const std::string& words, Point pen, const Lettering& lettering); // one line, from its upper left
 
     void within(const Shape& shape, const std::function<void()>& draw); // clipped
     void placed(const Matrix& matrix, const std::function<void()>& draw);

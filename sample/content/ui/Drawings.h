@@ -1,15 +1,10 @@
-// The pictures of the interface, by their names in the catalogue, which says how large each canvas is.
+// The pictures of the interface.
 #pragma once
 
+#include "sample/content/draw/Drawing.h"
 #include "sample/content/draw/Icons.h"
 
-#include <functional>
-#include <map>
-#include <string>
-
 namespace sample {
-
-using Drawings = std::map<std::string, std::function<void(Canvas&)>>;
 
 [[nodiscard]] Drawings headerAndFooter();
 [[nodiscard]] Drawings panels();
@@ -22,10 +17,7 @@ using Drawings = std::map<std::string, std::function<void(Canvas&)>>;
 [[nodiscard]] Drawings unionParts();
 [[nodiscard]] Drawings homeParts();
 
-[[nodiscard]] inline Rect whole(const Canvas& canvas) {
-    return {0, 0, canvas.width(), canvas.height()};
-}
-[[nodiscard]] inline std::function<void(Canvas&)> filledBy(Icon icon, double margin = 2) {
+[[nodiscard]] inline Drawing filledBy(Icon icon, double margin = 2) {
     return [=](Canvas& canvas) { draw(canvas, icon, inset(whole(canvas), margin)); };
 }
 

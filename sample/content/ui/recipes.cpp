@@ -1,5 +1,6 @@
 #include "sample/content/Catalogue.h"
 #include "sample/content/Recipe.h"
+#include "sample/content/ui/BitmapFont.h"
 #include "sample/content/ui/Drawings.h"
 #include "sample/content/ui/SkillIcons.h"
 #include "stage/pack/writer.h"
@@ -18,14 +19,6 @@ Drawings allDrawings() {
                              battleParts(), shopParts(), unionParts(), homeParts()})
         all.insert(some.begin(), some.end());
     return all;
-}
-
-Recipe picture(const std::string& path, double width, double height, std::function<void(Canvas&)> draw) {
-    return {{path}, [=] {
-                Canvas canvas(width, height);
-                draw(canvas);
-                return std::vector<stage::Bytes>{stage::pack::writePng(canvas.pixels())};
-            }};
 }
 
 // A picture and the places of its regions, beside each other.
@@ -54,7 +47,7 @@ Recipe atlas(const std::string& path) {
 } // namespace
 
 std::vector<Recipe> uiRecipes() {
-    std::vector<Recipe> recipes{atlas("ui/common/commonUI"), atlas("ui/page/myPage/myPageUI")};
+    std::vector<Recipe> recipes{atlas("ui/common/commonUI"), atlas("ui/page/myPage/myPageUI"), bitmapFont()};
     for (int skill = 1; skill <= skillCount; ++skill)
         recipes.push_back(picture(fmt::format("skillIcon/iconSkill_force_{:04}.png", skill), 120, 120,
                                   [skill](Canvas& c) { skillPicture(c, skill); }));
