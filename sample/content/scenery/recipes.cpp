@@ -1,5 +1,6 @@
-#include "sample/content/Recipe.h"
+#include "sample/content/Catalogue.h"
 #include "sample/content/scenery/Lands.h"
+#include "sample/content/scenery/Screens.h"
 #include "stage/pack/writer.h"
 
 #include <fmt/format.h>
@@ -26,6 +27,13 @@ stage::Pixels withoutEmptyTop(stage::Pixels pixels) {
 
 std::vector<Recipe> sceneryRecipes() {
     std::vector<Recipe> recipes;
+    Drawings pictures = screens();
+    pictures.merge(maps());
+    for (const TextureEntry& entry : catalogueTextures())
+        if (const auto drawing = pictures.find(entry.name); drawing != pictures.end()) {
+            recipes.push_back(picture(entry.file, entry.width, entry.height, drawing->second));
+            recipes.back().reads = {"sample/content/catalogue.json"};
+        }
     for (const Place& place : places())
         for (int layer = 1; layer <= layerCount; ++layer)
             recipes.push_back({{fmt::format("bg/{}_{}.atf", place.name, layer)}, [=] {

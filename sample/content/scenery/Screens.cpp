@@ -1,0 +1,283 @@
+#include "sample/content/scenery/Screens.h"
+
+#include "sample/content/draw/Icons.h"
+#include "sample/content/scenery/Lands.h"
+#include "sample/content/scenery/Props.h"
+
+#include <numbers>
+
+namespace sample {
+
+namespace {
+
+constexpr double pi = std::numbers::pi;
+
+void vignette(Canvas& c, double strength) {
+    c.shade(box(whole(c)), Colour(0x0A0618, strength), {0, 0}, 150);
+}
+
+// A round floor of stone with rings let into it; shows happen above its middle.
+void stageFloor(Canvas& c, double y, const Colour& stone, const Colour& inlay) {
+    const double x = c.width() / 2;
+    for (int i = 0; i < 5; ++i) {
+        const double w = 880 - i * 160.0, h = w * 0.24;
+        const Colour tone = i % 2 == 0 ? stone : stone.dim(0.16);
+        c.solid(oval({x - w / 2, y - h / 2, w, h}),
+                Paint::linear({x - w / 2, 0}, {x + w / 2, 0}, {{0, tone.lit(0.25)}, {1, tone.dim(0.2)}}),
+                {.outline = 2.5, .ink = stone.dim(0.6), .soft = 10, .shadow = 0.25, .light = 0.3});
+        c.line(oval({x - w / 2 + 10, y - h / 2 + 4, w - 20, h - 8}), inlay.faded(0.7), 3);
+    }
+}
+
+void beams(Canvas& c, Point from, const Colour& tone, int count, double reach) {
+    for (int i = 0; i < count; ++i) {
+        const double a = (i + 0.5) * 2 * pi / count, half = pi / count * 0.45;
+        c.fill(polygon({from,
+                        {from.x + std::cos(a - half) * reach, from.y + std::sin(a - half) * reach},
+                        {from.x + std::cos(a + half) * reach, from.y + std::sin(a + half) * reach}}),
+               Paint::radial(from, reach, {{0, tone}, {0.6, tone.faded(0.35)}, {1, tone.faded(0)}}));
+    }
+}
+
+void pillars(Canvas& c, const Colour& stone, double foot) {
+    for (const double x : {70.0, 220.0, 916.0, 1066.0}) {
+        const double w = x < 200 || x > 1000 ? 92 : 62;
+        c.solid(box({x - w / 2, -20, w, foot + 20}),
+                Paint::linear({x - w / 2, 0}, {x + w / 2, 0}, {{0, stone.lit(0.3)}, {0.4, stone}, {1, stone.dim(0.4)}}),
+                scenic(stone, 0.8));
+        c.solid(box({x - w * 0.64, foot - 14, w * 1.28, 26}, 5), stone.lit(0.1), scenic(stone, 0.8));
+        for (const double at : {-0.2, 0.2})
+            c.line(polygon({{x + w * at, 0}, {x + w * at, foot - 18}}), stone.dim(0.5).faded(0.5), 3);
+    }
+}
+
+void rareDraw(Canvas& c) {
+    sky(c, {0, 0, 1136, 640}, 0x140C38, 0x4A2E86, 0xC878B0);
+    stars(c, {0, 0, 1136, 460}, 260, 5);
+    beams(c, {568, 250}, Colour(0xFFE9A8, 0.4), 18, 760);
+    for (const double r : {130.0, 190.0, 256.0, 330.0})
+        c.line(circle({568, 250}, r), Colour(0xFFF0C0, 0.55 - r / 900), 5);
+    for (int i = 0; i < 7; ++i)
+        cloud(c, {i * 180.0 - 60, 400.0 + (i * 53 % 40), 280, 90}, 0x9A78C0, static_cast<std::uint64_t>(i + 1));
+    pillars(c, 0xB89AC8, 500);
+    c.fill(box({0, 500, 1136, 140}), Paint::linear({0, 500}, {0, 640}, {{0, 0x7A5AA0}, {1, 0x2E1E58}}));
+    stageFloor(c, 556, 0xB49AD0, 0xFFE08A);
+    vignette(c, 0.65);
+}
+
+void plainDraw(Canvas& c) {
+    sky(c, {0, 0, 1136, 640}, 0x4AA4E0, 0xB0E0EC, 0xFFF4D0);
+    sun(c, {880, 110}, 40);
+    for (int i = 0; i < 5; ++i)
+        cloud(c, {i * 240.0 - 20, 60.0 + (i * 47 % 80), 200, 60}, 0xFFFFFF, static_cast<std::uint64_t>(i + 1));
+    const Ridge hills(400, 60, 3, 1136, 2);
+    c.fill(hills.above(660), Paint::linear({0, 370}, {0, 520}, {{0, 0xB8E0B0}, {1, 0x7AB87A}}));
+    castle(c, {250, 420}, 230, 0xF2E6D0, 0xC8685A, 0.5);
+    for (int i = 0; i < 12; ++i)
+        roundTree(c, {420 + i * 62.0, 440 + (i % 3) * 6.0}, 84 + (i * 31 % 40),
+                  i % 2 == 0 ? Colour(0x6EB85A) : Colour(0x52A05A), 0.6);
+    c.fill(box({0, 452, 1136, 190}), Paint::linear({0, 452}, {0, 640}, {{0, 0xA8DC84}, {1, 0x58A05A}}));
+    stageFloor(c, 548, 0xF0DCB0, 0x5FA892);
+    vignette(c, 0.35);
+}
+
+// Where units are forged stronger: a furnace, anvils, sparks.
+void forge(Canvas& c) {
+    c.fill(box(whole(c)), Paint::radial({568, 330}, 720, {{0, 0xE8823A}, {0.35, 0x8E3A34}, {1, 0x1E1428}}));
+    for (int row = 0; row < 11; ++row)
+        for (int i = 0; i < 13; ++i)
+            c.line(box({i * 96.0 - (row % 2) * 48, row * 44.0, 92, 40}, 6), Colour(0x1A0C14, 0.35), 3);
+    c.solid(arch({388, 60, 360, 420}),
+            Paint::radial({568, 360}, 300, {{0, 0xFFF6B0}, {0.35, 0xFFB040}, {0.8, 0xC8402A}, {1, 0x5A1E20}}),
+            {.outline = 0});
+    const Shape mouth = arch({374, 46, 388, 440});
+    c.line(mouth, colours::ink, 42), c.line(mouth, 0x9A7A6E, 34), c.line(mouth, Colour(0xFFD8A0, 0.35), 10);
+    for (const double x : {470.0, 568.0, 666.0}) c.placed({1.3, 0, 0, 1.9, x - 65, 300}, [&] { icons::fire(c, 1); });
+    pillars(c, 0x8A6A66, 500);
+    c.fill(box({0, 496, 1136, 150}), Paint::linear({0, 496}, {0, 640}, {{0, 0x9A5A44}, {1, 0x2E1A26}}));
+    stageFloor(c, 556, 0x9A7468, 0xFFB04A);
+    for (const double x : {190.0, 946.0}) {
+        c.solid(blob({{x - 76, 480, true},
+                      {x + 60, 480, true},
+                      {x + 84, 492},
+                      {x + 30, 510},
+                      {x + 24, 540},
+                      {x + 50, 560, true},
+                      {x - 50, 560, true},
+                      {x - 24, 540},
+                      {x - 30, 510}}),
+                Paint::down({0, 480, 0, 80}, 0xA8B0BC, 0x4A4E5E), scenic(0x3A3E4C, 1));
+        handBell(c, {x - 26, 424, 52, 60}, 0xF0A848);
+    }
+    Dice dice(4);
+    for (int i = 0; i < 90; ++i)
+        c.fill(circle({dice.roll(120, 1016), dice.roll(20, 520)}, dice.roll(1, 3.5)),
+               Colour(0xFFD070, dice.roll(0.4, 1)));
+    vignette(c, 0.7);
+}
+
+// Where units become what they were meant to be: a dawn of light rising from a ring.
+void ascent(Canvas& c) {
+    sky(c, {0, 0, 1136, 640}, 0x10204E, 0x2E7A9A, 0xBFF0D8);
+    stars(c, {0, 0, 1136, 380}, 160, 8);
+    for (int i = 0; i < 9; ++i) {
+        const double w = 60 + (i * 37 % 50), x = 568 + (i - 4) * 92.0;
+        c.fill(polygon({{x - w * 0.3, 0}, {x + w * 0.3, 0}, {x + w * 0.5, 560}, {x - w * 0.5, 560}}),
+               Paint::linear({0, 0}, {0, 560}, {{0, Colour(0xF2FFF0, 0)}, {1, Colour(0xF2FFF0, 0.5)}}));
+    }
+    for (int i = 0; i < 5; ++i)
+        c.line(oval({568 - 330 + i * 34.0, 470 - i * 92.0, 660 - i * 68.0, 120 - i * 12.0}),
+               Colour(0xFFFBE0, 0.75 - i * 0.13), 5);
+    pillars(c, 0x8CB8C4, 500);
+    c.fill(box({0, 500, 1136, 140}), Paint::linear({0, 500}, {0, 640}, {{0, 0x5A9AA4}, {1, 0x143250}}));
+    stageFloor(c, 556, 0xA8D4D0, 0xFFF0B0);
+    vignette(c, 0.55);
+}
+
+// Where bonds are sealed: five signs in a ring, over old stones in the wood.
+void bond(Canvas& c) {
+    sky(c, {0, 0, 1136, 640}, 0x1A1A44, 0x3A3A78, 0x8A6AA8);
+    stars(c, {0, 0, 1136, 300}, 120, 3);
+    for (int i = 0; i < 14; ++i) fir(c, {i * 86.0 + 10, 480}, 230 + (i * 67 % 130), 0x2A4A5E, 0.5);
+    c.glow({568, 270}, 330, Colour(0xC8A0FF, 0.6));
+    c.line(circle({568, 270}, 190), Colour(0xFFF0C8, 0.85), 6),
+        c.line(circle({568, 270}, 212), Colour(0xFFF0C8, 0.5), 3);
+    constexpr Icon signs[] = {icons::fire, icons::tree, icons::water, icons::light, icons::dark};
+    std::vector<Point> corners;
+    for (const int i : {0, 2, 4, 1, 3})
+        corners.push_back(
+            {568 + std::cos(i * 2 * pi / 5 - pi / 2) * 190, 270 + std::sin(i * 2 * pi / 5 - pi / 2) * 190});
+    c.line(polygon(corners), Colour(0xFFF0C8, 0.55), 4);
+    for (int i = 0; i < 5; ++i) {
+        const Point p{568 + std::cos(i * 2 * pi / 5 - pi / 2) * 190, 270 + std::sin(i * 2 * pi / 5 - pi / 2) * 190};
+        c.glow(p, 74, colours::element(i + 1).lit(0.2));
+        c.solid(circle(p, 34), colours::element(i + 1).dim(0.35),
+                {.outline = 3, .soft = 10, .shadow = 0.4, .light = 0.3});
+        draw(c, signs[i], {p.x - 23, p.y - 23, 46, 46});
+    }
+    c.fill(box({0, 476, 1136, 170}), Paint::linear({0, 476}, {0, 640}, {{0, 0x5A7A78}, {1, 0x1E2A4A}}));
+    for (const double x : {120.0, 290.0, 846.0, 1016.0})
+        c.solid(blob({{x - 34, 520, true}, {x - 28, 400}, {x, 380}, {x + 30, 404}, {x + 38, 520, true}}),
+                Paint::linear({x - 34, 0}, {x + 38, 0}, {{0, 0xB0B8CC}, {1, 0x4E5474}}), scenic(0x3A3E60, 0.9));
+    stageFloor(c, 556, 0x8E9AB4, 0xE0B0FF);
+    vignette(c, 0.6);
+}
+
+// The bell tower on its hill by lamplight. What the player sees while something gets ready.
+void towerByNight(Canvas& c) {
+    sky(c, {0, 0, 1136, 640}, 0x111836, 0x2C3A6C, 0xC88A6A);
+    stars(c, {0, 0, 1136, 380}, 260, 12);
+    moon(c, {250, 130}, 46);
+    for (int i = 0; i < 5; ++i)
+        cloud(c, {i * 260.0 - 80, 300.0 + (i * 43 % 60), 260, 70}, 0x5A5E92, static_cast<std::uint64_t>(i + 2));
+    const Ridge far(430, 70, 6, 1136, 2), near(500, 60, 2, 1136, 1);
+    c.fill(far.above(660), Paint::linear({0, 400}, {0, 560}, {{0, 0x3E4A7C}, {1, 0x2A3460}}));
+    for (int i = 0; i < 16; ++i) {
+        const double x = i * 74.0 + 10;
+        fir(c, {x, far.at(x) + 16}, 50 + (i * 29 % 40), 0x2C3A66, 0.3);
+    }
+    c.fill(near.above(660), Paint::linear({0, 470}, {0, 640}, {{0, 0x36506A}, {1, 0x141C38}}));
+    c.shade(near.above(660), Colour(0xFFD890, 0.35), {0, 4}, 6);
+    const double x = 760, y = near.at(760) + 16;
+    for (const double r : {120.0, 190.0, 270.0, 360.0})
+        c.line(circle({x, y - 292}, r), Colour(0xFFE9A8, 0.5 - r / 900), 4);
+    c.glow({x, y - 292}, 210, Colour(0xFFC85A, 0.8));
+    c.solid(polygon({{x - 66, y - 230}, {x + 66, y - 230}, {x + 88, y}, {x - 88, y}}),
+            Paint::linear({x - 88, 0}, {x + 88, 0}, {{0, 0xC8B8B0}, {0.45, 0x8E8296}, {1, 0x3E3C62}}),
+            scenic(0x2A2848, 0.9));
+    c.solid(box({x - 80, y - 246, 160, 22}, 5), 0x9A8C9A, scenic(0x2A2848, 0.9));
+    for (const double side : {-62.0, 62.0})
+        c.solid(box({x + side - 9, y - 366, 18, 124}), 0x9A8C9A, scenic(0x2A2848, 0.9));
+    handBell(c, {x - 44, y - 360, 88, 108}, 0xF6C050, 3);
+    c.solid(blob({{x - 108, y - 352, true},
+                  {x - 66, y - 384},
+                  {x - 34, y - 440},
+                  {x, y - 476, true},
+                  {x + 34, y - 440},
+                  {x + 66, y - 384},
+                  {x + 108, y - 352, true},
+                  {x, y - 372}}),
+            Paint::linear({x - 108, 0}, {x + 108, 0}, {{0, 0xE8806A}, {0.5, 0xA04A48}, {1, 0x4A2A50}}),
+            scenic(0x2A1830, 0.9));
+    for (const Point w : {Point{-12, -190}, {-12, -110}}) window(c, {x + w.x, y + w.y, 24, 40});
+    c.solid(arch({x - 22, y - 48, 44, 48}), 0x4A2E34, scenic(0x2A1830, 0.9));
+    for (const double at : {120.0, 330.0, 560.0, 1010.0}) lamp(c, {at, near.at(at) + 24}, 100);
+    for (int i = 0; i < 26; ++i) grass(c, {i * 46.0, 648}, 44, 0x22304E, static_cast<std::uint64_t>(i + 1));
+    vignette(c, 0.5);
+}
+
+void splash(Canvas& c) {
+    c.fill(box(whole(c)), Paint::radial({568, 270}, 640, {{0, 0x2E3C6A}, {1, 0x0C1024}}));
+    c.glow({568, 230}, 260, Colour(0xFFC85A, 0.5));
+    c.rings({568, 230}, 250, 5, Colour(0xFFE9B8, 0.8), 4);
+    handBell(c, {500, 134, 136, 172}, 0xF0B848, 4);
+    c.text("Vantor", {268, 380, 600, 100},
+           {.size = 92,
+            .colour = 0xFFF6DC,
+            .lower = Colour(0xE8B050),
+            .edge = 8,
+            .edgeColour = 0x1A1430,
+            .face = Face::Display});
+    c.text("音の帰る場所へ", {268, 486, 600, 40}, {.size = 26, .colour = 0xE8DCC0, .edge = 0});
+}
+
+// How to invite a friend, in three steps from top to bottom.
+void invitation(Canvas& c) {
+    board(c, inset(whole(c), 6), 12);
+    const struct {
+        Icon icon;
+        const char* words;
+    } steps[] = {{icons::letter, "コードを送る"}, {icons::friends, "友だちが始める"}, {icons::gift, "ふたりに贈り物"}};
+    for (int i = 0; i < 3; ++i) {
+        const double y = 24 + i * 122.0;
+        c.solid(circle({104, y + 42}, 42), Paint::radial({94, y + 30}, 54, {{0, 0xFFFBE8}, {1, 0xE8C88A}}),
+                {.outline = 2.5, .soft = 8, .shadow = 0.3, .light = 0.3});
+        draw(c, steps[i].icon, {73, y + 11, 62, 62});
+        c.text(steps[i].words, {20, y + 86, 168, 20},
+               {.size = 18, .colour = colours::ink, .edge = 0, .face = Face::Display});
+        if (i < 2)
+            c.solid(polygon({{94, y + 109}, {114, y + 109}, {104, y + 120}}), 0xE0803A,
+                    {.outline = 2, .soft = 2, .shadow = 0.2, .light = 0.3});
+    }
+}
+
+// What unions are for; a text covers the lower half.
+auto unionSlide(Icon left, Icon middle, Icon right, Place::Hour hour) {
+    return [=](Canvas& c) {
+        c.placed({0.53125, 0, 0, 0.53125, 0, 0}, [&] {
+            c.picture(view({"", bellYard, hour}, 480, 782), {0, 0, 782, 640});
+        });
+        beams(c, {207, 92}, Colour(0xFFF6C8, 0.5), 16, 300);
+        draw(c, left, {26, 44, 104, 104});
+        draw(c, right, {285, 44, 104, 104});
+        draw(c, middle, {135, 14, 146, 146});
+        c.fill(box({0, 168, 415, 172}),
+               Paint::linear({0, 168}, {0, 340},
+                             {{0, Colour(0x141028, 0)}, {0.2, Colour(0x141028, 0.72)}, {1, Colour(0x141028, 0.86)}}));
+        const Rect r = inset(whole(c), 4);
+        c.line(box(r, 12), colours::ink, 10), c.line(box(r, 12), colours::brass, 6),
+            c.line(box(inset(r, -1.5), 13), colours::brass.lit(0.7), 1.5);
+        fittings(c, inset(r, -3), 40);
+    };
+}
+
+} // namespace
+
+Drawings screens() {
+    return {
+        {"splashLogo", splash},
+        {"white_quad", [](Canvas& c) { c.fill(box(whole(c)), 0xFFFFFF); }},
+        {"tutorialBG", towerByNight},
+        {"gacha_rareBG", rareDraw},
+        {"gacha_normalBG", plainDraw},
+        {"synthUnitBG", forge},
+        {"evolveUnitBG", ascent},
+        {"contractUnitBG", bond},
+        {"inviteDescription0001", invitation},
+        {"union_top_banner_01", unionSlide(icons::tower, icons::friends, icons::banner, Place::Hour::Day)},
+        {"union_top_banner_02", unionSlide(icons::shield, icons::swords, icons::horn, Place::Hour::Dusk)},
+        {"union_top_banner_03", unionSlide(icons::medal, icons::chest, icons::orb, Place::Hour::Night)},
+    };
+}
+
+} // namespace sample
