@@ -1,4 +1,5 @@
 #include "sample/content/Catalogue.h"
+#include "sample/content/scenery/Banners.h"
 #include "sample/content/scenery/Lands.h"
 #include "sample/content/scenery/Screens.h"
 #include "stage/pack/writer.h"
@@ -26,7 +27,7 @@ stage::Pixels withoutEmptyTop(stage::Pixels pixels) {
 } // namespace
 
 std::vector<Recipe> sceneryRecipes() {
-    std::vector<Recipe> recipes;
+    std::vector<Recipe> recipes = banners();
     Drawings pictures = screens();
     pictures.merge(maps());
     for (const TextureEntry& entry : catalogueTextures())
