@@ -1,0 +1,301 @@
+#include "stage/assets/AssetManager.h"
+
+#include "stage/Stage.h"
+#include "stage/assets/atlas.h"
+#include "stage/data/files.h"
+#include "stage/http/ByteStream.h"
+#include "stage/loop/Timer.h"
+#include "stage/text/BitmapFont.h"
+#include "stage/text/fonts.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <variant>
+
+namespace stage {
+namespace {
+
+constexpr std::size_t AT_ONCE = 4;            // files read and decoded at a time; others need the workers, too
+constexpr std::uint64_t LARGEST = 16'000'000; // bytes that an address may send
+constexpr double LONGEST = 60'000;            // milliseconds that it may take
+
+struct Component {
+    std::string_view name, extension;
+};
+
+// What the expression "([^\?\/\\]+?)(?:\.([\w\-]+))?(?:\?.*)?$" finds.
+std::optional<Component> lastComponent(std::string_view path) {
+    while (true) {
+        const std::size_t end = std::min(path.find_first_of("?/\\"), path.size());
+        if (end > 0 && (end == path.size() || path[end] == '?')) {
+            const std::string_view component = path.substr(0, end);
+            const std::size_t dot = component.rfind('.');
+            if (dot == component.npos || dot == 0 || dot + 1 == end) return Component{component, {}};
+            const std::string_view extension = component.substr(dot + 1);
+            const bool plain = std::ranges::all_of(extension, [](char letter) {
+                return (letter >= '0' && letter <= '9') || ((letter | 0x20) >= 'a' && (letter | 0x20) <= 'z') ||
+                       letter == '_' || letter == '-';
+            });
+            return plain ? Component{component.substr(0, dot), extension} : Component{component, {}};
+        }
+        if (end == path.size()) return std::nullopt;
+        path.remove_prefix(end + 1);
+    }
+}
+
+bool isAddress(std::string_view path) {
+    return path.starts_with("http");
+}
+
+bool looksLikePicture(const Bytes& file) {
+    constexpr std::uint8_t PNG[] = {0x89, 'P', 'N', 'G'}, JPEG[] = {0xFF, 0xD8, 0xFF};
+    const auto begins = [&](const auto& mark) {
+        return file.size() > std::size(mark) && std::equal(std::begin(mark), std::end(mark), file.begin());
+    };
+    return begins(PNG) || begins(JPEG);
+}
+
+struct Description { // of an atlas or a font, waiting for its picture
+    BytesPtr text;
+};
+struct Failed {
+    std::string error;
+};
+using Asset = std::variant<TexturePtr, SoundPtr, BytesPtr, Description, Failed>;
+
+Asset decodeAsset(const std::string& path, const std::function<Bytes()>& read) {
+    try {
+        Bytes file = read();
+        const std::string_view extension = lastComponent(path).value_or(Component()).extension;
+        if (extension == "mp3") return Sound::read(std::move(file));
+        const bool told = extension == "txt" || extension == "skel" || extension == "xml" || extension == "fnt";
+        if (extension == "png" || extension == "atf" || (isAddress(path) && !told && looksLikePicture(file)))
+            return Texture::fromPicture(std::move(file));
+        BytesPtr bytes = std::make_shared<const Bytes>(std::move(file));
+        if (extension == "xml" || extension == "fnt") return Description{std::move(bytes)};
+        return bytes;
+    } catch (const std::exception& error) {
+        return Failed{error.what()};
+    }
+}
+
+template <class Map> auto find(const Map& map, std::string_view name) {
+    const auto found = map.find(name);
+    return found == map.end() ? nullptr : found->second;
+}
+
+template <class Map> std::vector<std::string> names(const Map& map, std::string_view prefix) {
+    std::vector<std::string> found;
+    for (auto it = map.lower_bound(prefix); it != map.end() && it->first.starts_with(prefix); ++it)
+        found.push_back(it->first);
+    return found;
+}
+
+template <class Map> void erase(Map& map, std::string_view name) {
+    const auto found = map.find(name);
+    if (found != map.end()) map.erase(found);
+}
+
+} // namespace
+
+// A load under way. Only its manager holds it, so whatever arrives after a stop finds nothing.
+class AssetManager::Load final : public std::enable_shared_from_this<Load> {
+public:
+    Load(AssetManager& manager, Progress onProgress)
+        : manager_(manager), entries(std::exchange(manager.queue, {})), assets(entries.size()),
+          onProgress_(std::move(onProgress)) {}
+    ~Load() {
+        for (const auto& [index, stream] : streams_) stream->close();
+    }
+
+    void begin() {
+        if (begun_ == entries.size()) return;
+        const std::size_t index = begun_++;
+        const std::string& path = entries[index].path;
+        if (isAddress(path)) {
+            fetch(index);
+        } else {
+            decode(index, [path] { return files::read(path); });
+        }
+    }
+
+private:
+    void fetch(std::size_t index) {
+        const auto end = [weak = weak_from_this(), index](const std::string& error) {
+            const std::shared_ptr<Load> load = weak.lock();
+            if (!load || !load->streams_.contains(index)) return;
+            const std::shared_ptr<http::ByteStream> stream = load->streams_.extract(index).mapped();
+            if (error.empty()) {
+                load->decode(index, [bytes = stream->data().bytes()] { return bytes; });
+            } else {
+                stream->close();
+                load->arrived(index, Failed{error});
+            }
+        };
+        http::ByteStream::Events events;
+        events.status = [end](int status, const http::Headers&) {
+            if (status < 200 || status > 299) end("the server answers " + std::to_string(status));
+        };
+        events.progress = [end](std::uint64_t loaded, std::uint64_t total) {
+            if (std::max(loaded, total) > LARGEST) end("too large");
+        };
+        events.complete = [end] { end(""); };
+        events.failed = [end](const http::Failure& failure) { end(failure.text); };
+        streams_[index] = http::ByteStream::get(entries[index].path, std::move(events));
+        Timer::after(LONGEST, [end] { end("too slow"); });
+    }
+
+    void decode(std::size_t index, std::function<Bytes()> read) {
+        Stage::instance().work([path = entries[index].path, read = std::move(read)] { return decodeAsset(path, read); },
+                               [weak = weak_from_this(), index](Asset asset) {
+                                   if (const std::shared_ptr<Load> load = weak.lock())
+                                       load->arrived(index, std::move(asset));
+                               });
+    }
+
+    void arrived(std::size_t index, Asset asset) {
+        assets[index] = std::move(asset);
+        begin();
+        const bool last = ++done_ == entries.size();
+        if (last) manager_.take(*this);
+        // The function may load again, purge, or end the manager: nothing of it is touched afterwards.
+        if (onProgress_) onProgress_(last ? 1 : static_cast<double>(done_) / static_cast<double>(entries.size()));
+    }
+
+    AssetManager& manager_;
+
+public:
+    const std::vector<Entry> entries;
+    std::vector<Asset> assets; // of the entries, in their order
+
+private:
+    Progress onProgress_;
+    std::size_t begun_ = 0, done_ = 0;
+    std::map<std::size_t, std::shared_ptr<http::ByteStream>> streams_;
+};
+
+AssetManager::~AssetManager() {
+    AssetManager::dispose();
+}
+
+std::optional<std::string> AssetManager::nameOf(std::string_view path) {
+    const std::optional<Component> component = lastComponent(path);
+    return component ? std::optional<std::string>(component->name) : std::nullopt;
+}
+
+std::string AssetManager::enqueue(const std::string& path) {
+    return enqueueWithName(path);
+}
+
+std::string AssetManager::enqueueWithName(const std::string& path, const std::string& name) {
+    queue.push_back({name.empty() ? nameOf(path).value_or("") : name, path});
+    return queue.back().name;
+}
+
+bool AssetManager::isQueued(std::string_view name) const {
+    return std::ranges::any_of(queue, [&](const Entry& entry) { return entry.name == name; });
+}
+
+bool AssetManager::loadQueue(Progress onProgress) {
+    if (load_) return false;
+    if (queue.empty()) {
+        if (onProgress) onProgress(1);
+        return true;
+    }
+    load_ = std::make_shared<Load>(*this, std::move(onProgress));
+    for (std::size_t i = 0; i < AT_ONCE; ++i) load_->begin();
+    return true;
+}
+
+void AssetManager::take(Load& load) {
+    load_ = nullptr;
+    const auto put = [this](const Entry& entry, Asset& asset) {
+        if (auto* const texture = std::get_if<TexturePtr>(&asset)) textures_[entry.name] = std::move(*texture);
+        if (auto* const sound = std::get_if<SoundPtr>(&asset)) sounds_[entry.name] = std::move(*sound);
+        if (auto* const bytes = std::get_if<BytesPtr>(&asset)) bytes_[entry.name] = std::move(*bytes);
+        if (auto* const failed = std::get_if<Failed>(&asset)) throw std::runtime_error(failed->error);
+    };
+    // Pictures first: descriptions join them in whatever order they were queued.
+    const auto join = [this](const Entry& entry, const Asset& asset) {
+        const auto* const description = std::get_if<Description>(&asset);
+        if (!description) return;
+        const std::string_view text(reinterpret_cast<const char*>(description->text->data()),
+                                    description->text->size());
+        const TexturePtr sheet = find(textures_, entry.name);
+        if (!sheet) throw std::runtime_error("its picture is missing");
+        if (entry.path.ends_with(".fnt")) {
+            registerBitmapFont(entry.name, fonts_[entry.name] = BitmapFont::read(text, sheet));
+        } else {
+            for (auto& [name, region] : readAtlas(text, sheet)) regions_[name] = std::move(region);
+        }
+    };
+    const auto each = [&](const auto& function) {
+        for (std::size_t i = 0; i < load.entries.size(); ++i) {
+            try {
+                function(load.entries[i], load.assets[i]);
+            } catch (const std::exception& error) {
+                if (verbose) std::fprintf(stderr, "%s: %s\n", load.entries[i].path.c_str(), error.what());
+            }
+        }
+    };
+    each(put);
+    each(join);
+}
+
+TexturePtr AssetManager::texture(std::string_view name) const {
+    const TexturePtr own = find(textures_, name);
+    return own ? own : find(regions_, name);
+}
+
+SoundPtr AssetManager::sound(std::string_view name) const {
+    return find(sounds_, name);
+}
+
+BytesPtr AssetManager::bytes(std::string_view name) const {
+    return find(bytes_, name);
+}
+
+std::vector<std::string> AssetManager::soundNames(std::string_view prefix) const {
+    return names(sounds_, prefix);
+}
+
+std::vector<std::string> AssetManager::bytesNames(std::string_view prefix) const {
+    return names(bytes_, prefix);
+}
+
+void AssetManager::addSound(const std::string& name, SoundPtr sound) {
+    sounds_[name] = std::move(sound);
+}
+
+void AssetManager::addBytes(const std::string& name, BytesPtr bytes) {
+    bytes_[name] = std::move(bytes);
+}
+
+void AssetManager::removeSound(std::string_view name) {
+    erase(sounds_, name);
+}
+
+void AssetManager::removeBytes(std::string_view name) {
+    erase(bytes_, name);
+}
+
+void AssetManager::purge() {
+    queue.clear();
+    dispose();
+}
+
+// It stays alive for the dispatcher below, which would send no event any more.
+void AssetManager::dispose() {
+    load_ = nullptr;
+    for (const auto& [name, font] : fonts_) {
+        if (bitmapFont(name) == font) registerBitmapFont(name, nullptr);
+    }
+    fonts_.clear();
+    textures_.clear();
+    regions_.clear();
+    sounds_.clear();
+    bytes_.clear();
+    offAll();
+}
+
+} // namespace stage

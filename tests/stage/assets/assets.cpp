@@ -1,0 +1,194 @@
+#include "stage/assets/AssetManager.h"
+#include "stage/assets/atlas.h"
+#include "stage/data/DataError.h"
+#include "stage/data/files.h"
+#include "stage/pack/writer.h"
+#include "stage/text/BitmapFont.h"
+#include "stage/text/fonts.h"
+#include "tests/support/Server.h"
+#include "tests/support/StageTest.h"
+#include "tests/support/fuzz.h"
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+namespace stage {
+namespace {
+
+using testing::bytesOf;
+using ::testing::ElementsAre;
+
+Pixels filled(int width, int height) {
+    Pixels pixels(width, height);
+    std::ranges::fill(pixels.rgba, std::uint8_t{255});
+    return pixels;
+}
+
+pack::Atlas atlas() {
+    return pack::packAtlas({{.name = "bell", .pixels = filled(12, 9)}, {.name = "rope", .pixels = filled(3, 40)}});
+}
+
+TEST(AssetNames, AreTheLastComponentWithoutQueryAndExtension) {
+    const struct {
+        const char* path;
+        std::optional<std::string> name;
+    } cases[] = {{"ui/common/commonUI.png", "commonUI"},
+                 {"sound/bgm/bgm_1.mp3?12", "bgm_1"},
+                 {"a/b.c.png", "b.c"},
+                 {"http://host/news/7?file=a/b.png", "7"},
+                 {"c:\\pictures\\bell.jpg", "bell"},
+                 {"a/.hidden", ".hidden"},
+                 {"odd.e x t", "odd.e x t"},
+                 {"folder/", std::nullopt},
+                 {"", std::nullopt},
+                 {"?x", "x"}};
+    for (const auto& it : cases) EXPECT_EQ(AssetManager::nameOf(it.path), it.name) << it.path;
+}
+
+TEST(Fuzz, Atlas) {
+    const TexturePtr sheet = Texture::fromPixels(filled(64, 64));
+    testing::fuzz({bytesOf(atlas().description)}, [&](const Bytes& bytes) {
+        static_cast<void>(readAtlas({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, sheet));
+    });
+}
+
+class AssetTest : public StageTest {
+protected:
+    AssetTest() {
+        std::string name = std::filesystem::temp_directory_path() / "assets-XXXXXX";
+        folder_ = mkdtemp(name.data());
+        write("picture.png", pack::writePng(filled(8, 6)));
+        write("notes.txt", bytesOf("do re mi"));
+        write("tone.mp3", files::read(SOURCE_FOLDER "/tests/stage/sound/tone.mp3"));
+    }
+    ~AssetTest() override { std::filesystem::remove_all(folder_); }
+
+    void write(const std::string& name, const Bytes& bytes) const { files::write(folder_ + "/" + name, bytes); }
+    std::string enqueue(const std::string& name) { return assets_.enqueue(folder_ + "/" + name); }
+    auto record() {
+        return [this](double loaded) { progress_.push_back(loaded); };
+    }
+    void load() {
+        EXPECT_TRUE(assets_.loadQueue(record()));
+        hand_.untilIdle();
+        EXPECT_FALSE(assets_.isLoading());
+    }
+
+    std::string folder_;
+    AssetManager assets_;
+    std::vector<double> progress_;
+};
+
+TEST_F(AssetTest, LoadsEachKindAndPassesOverWhatCannotBeRead) {
+    write("broken.png", bytesOf("\x89PNG but no more"));
+    write("broken.mp3", bytesOf("hiss"));
+    write("photo.atf", pack::writePng(filled(5, 5)));
+    for (const char* name : {"picture.png", "photo.atf", "broken.png", "missing.png", "broken.mp3", "tone.mp3"})
+        enqueue(name);
+    EXPECT_EQ(assets_.enqueueWithName(folder_ + "/notes.txt", "song"), "song");
+    EXPECT_TRUE(assets_.isQueued("song"));
+    load();
+    EXPECT_FALSE(assets_.isQueued("song"));
+    EXPECT_EQ(progress_.size(), 7);
+    EXPECT_TRUE(std::ranges::is_sorted(progress_));
+    EXPECT_EQ(std::ranges::count(progress_, 1), 1);
+
+    EXPECT_EQ(assets_.texture("picture")->width(), 8);
+    EXPECT_EQ(assets_.texture("photo")->width(), 5);
+    EXPECT_NEAR(assets_.sound("tone")->seconds(), 0.5, 0.001);
+    EXPECT_EQ(*assets_.bytes("song"), bytesOf("do re mi"));
+    EXPECT_FALSE(assets_.texture("broken") || assets_.texture("missing") || assets_.sound("broken"));
+    EXPECT_THAT(assets_.soundNames("to"), ElementsAre("tone"));
+    EXPECT_THAT(assets_.soundNames("tones"), ElementsAre());
+}
+
+TEST_F(AssetTest, AtlasesAndFontsFindTheirPictureInAnyOrder) {
+    const pack::Atlas common = atlas();
+    const pack::Font digits = pack::packFont({{.codePoint = '1', .pixels = filled(4, 8), .advance = 5}}, 10, 12);
+    write("common.png", pack::writePng(common.sheet));
+    write("common.xml", bytesOf(common.description));
+    write("digits.png", pack::writePng(digits.sheet));
+    write("digits.fnt", bytesOf(digits.description));
+    write("orphan.xml", bytesOf(common.description));
+    for (const char* name : {"common.xml", "orphan.xml", "common.png", "digits.png"}) enqueue(name);
+    load();
+    enqueue("digits.fnt"); // its picture is there already
+    load();
+    EXPECT_EQ(assets_.texture("rope")->height(), 40);
+    ASSERT_TRUE(bitmapFont("digits"));
+    EXPECT_EQ(bitmapFont("digits")->lineHeight(), 12);
+    const TexturePtr shown = assets_.texture("bell");
+    assets_.purge();
+    EXPECT_FALSE(assets_.texture("bell") || bitmapFont("digits"));
+    EXPECT_TRUE(shown->sheet()); // whoever shows it keeps it
+}
+
+TEST_F(AssetTest, CallsBackInsideTheCallOnlyWhenNothingWaits) {
+    assets_.loadQueue(record());
+    EXPECT_THAT(progress_, ElementsAre(1));
+    enqueue("picture.png");
+    EXPECT_TRUE(assets_.loadQueue(record()));
+    enqueue("notes.txt"); // waits for the next load
+    EXPECT_FALSE(assets_.loadQueue([](double) { FAIL() << "called though it was busy"; }));
+    EXPECT_THAT(progress_, ElementsAre(1));
+    hand_.untilIdle();
+    EXPECT_THAT(progress_, ElementsAre(1, 1));
+    EXPECT_TRUE(assets_.isQueued("notes") && !assets_.bytes("notes"));
+}
+
+TEST_F(AssetTest, TheLastCallMayLoadAgainPurgeOrEndTheManager) {
+    auto own = std::make_unique<AssetManager>();
+    own->enqueue(folder_ + "/picture.png");
+    own->loadQueue([&](double) {
+        EXPECT_FALSE(own->isLoading());
+        own->enqueue(folder_ + "/notes.txt");
+        EXPECT_TRUE(own->loadQueue([&](double) {
+            EXPECT_TRUE(own->texture("picture") && own->bytes("notes"));
+            own->purge();
+            own->enqueue(folder_ + "/tone.mp3");
+            own->loadQueue([&](double) {
+                EXPECT_TRUE(own->sound("tone") && !own->texture("picture"));
+                own.reset();
+            });
+        }));
+    });
+    hand_.untilIdle();
+    EXPECT_FALSE(own);
+}
+
+TEST_F(AssetTest, NothingIsHeardOfAPurgedLoad) {
+    for (int i = 0; i < 20; ++i) assets_.enqueueWithName(folder_ + "/picture.png", std::to_string(i));
+    assets_.loadQueue([this](double loaded) {
+        progress_.push_back(loaded);
+        if (progress_.size() == 5) assets_.purge();
+    });
+    hand_.untilIdle();
+    EXPECT_EQ(progress_.size(), 5);
+    EXPECT_FALSE(assets_.isLoading() || assets_.texture("0"));
+    enqueue("picture.png");
+    load();
+    EXPECT_TRUE(assets_.texture("picture"));
+}
+
+TEST_F(AssetTest, FetchesAddressesItself) {
+    const Bytes picture = pack::writePng(filled(7, 7));
+    Server server([&](const std::string& request) -> std::vector<std::string> {
+        if (request.find("gone") != request.npos) return {"HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n"};
+        if (request.find("huge") != request.npos)
+            return {"HTTP/1.1 200 OK\r\nContent-Length: 99999999999\r\n\r\n", "x"};
+        return {"HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(picture.size()) + "\r\n\r\n" +
+                std::string(picture.begin(), picture.end())};
+    });
+    for (const char* path : {"/news/7?size=2", "/gone.png", "/huge.png"}) assets_.enqueue(server.address(path));
+    load();
+    EXPECT_TRUE(assets_.texture("7")) << "a picture without an extension";
+    EXPECT_FALSE(assets_.texture("gone") || assets_.texture("huge"));
+    assets_.enqueue(server.address("/late.png"));
+    assets_.loadQueue([](double) { FAIL(); });
+    assets_.purge();
+    hand_.untilIdle();
+}
+
+} // namespace
+} // namespace stage

@@ -1,0 +1,82 @@
+// A web server of a few lines on the local machine.
+#pragma once
+
+#include <arpa/inet.h>
+#include <openssl/ssl.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <functional>
+#include <string>
+#include <thread>
+#include <utility>
+#include <vector>
+
+// Answers each request with exactly the bytes it is told to, then closes the connection.
+class Server final {
+public:
+    using Answer = std::function<std::vector<std::string>(const std::string& request)>; // sent with pauses in between
+
+    explicit Server(Answer answer, SSL_CTX* tls = nullptr)
+        : answer_(std::move(answer)), tls_(tls), socket_(socket(AF_INET, SOCK_STREAM, 0)) {
+        sockaddr_in here{};
+        here.sin_family = AF_INET;
+        here.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t size = sizeof here;
+        bind(socket_, reinterpret_cast<sockaddr*>(&here), size);
+        listen(socket_, 16);
+        getsockname(socket_, reinterpret_cast<sockaddr*>(&here), &size);
+        port = ntohs(here.sin_port);
+        thread_ = std::thread([this] { run(); });
+    }
+    ~Server() {
+        shutdown(socket_, SHUT_RDWR);
+        thread_.join();
+        close(socket_);
+    }
+
+    [[nodiscard]] std::string address(const std::string& path = "/") const {
+        return "http://127.0.0.1:" + std::to_string(port) + path;
+    }
+
+    int port = 0;
+
+private:
+    void run() {
+        for (int client = 0; (client = accept(socket_, nullptr, nullptr)) >= 0; close(client)) {
+            SSL* const tls = tls_ ? SSL_new(tls_) : nullptr;
+            if (tls) SSL_set_fd(tls, client);
+            if (!tls || SSL_accept(tls) == 1) talk(client, tls);
+            SSL_free(tls);
+        }
+    }
+
+    void talk(int client, SSL* tls) {
+        std::string request;
+        char piece[4096];
+        for (ssize_t got = 0; !isWhole(request); request.append(piece, static_cast<std::size_t>(got))) {
+            got = tls ? SSL_read(tls, piece, sizeof piece) : recv(client, piece, sizeof piece, 0);
+            if (got <= 0) return;
+        }
+        bool first = true;
+        for (const std::string& part : answer_(request)) {
+            if (!std::exchange(first, false)) std::this_thread::sleep_for(std::chrono::milliseconds(30));
+            if (part.empty()) continue;
+            const ssize_t sent = tls ? SSL_write(tls, part.data(), static_cast<int>(part.size()))
+                                     : send(client, part.data(), part.size(), MSG_NOSIGNAL);
+            if (sent <= 0) return;
+        }
+    }
+
+    static bool isWhole(const std::string& request) {
+        const std::size_t head = request.find("\r\n\r\n"), length = request.find("Content-Length: ");
+        return head != request.npos &&
+               (length == request.npos || request.size() >= head + 4 + std::stoul(request.substr(length + 16)));
+    }
+
+    Answer answer_;
+    SSL_CTX* tls_;
+    int socket_;
+    std::thread thread_;
+};
