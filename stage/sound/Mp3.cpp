@@ -8,7 +8,6 @@
 #include <algorithm>
 #include <array>
 #include <cstdio>
-#include <cstring>
 
 namespace stage {
 
@@ -17,7 +16,7 @@ Mp3::Mp3(std::shared_ptr<const Bytes> file, bool endless)
     const auto read = [](void* self, void* to, std::size_t count) -> ssize_t {
         auto& mp3 = *static_cast<Mp3*>(self);
         count = std::min(count, mp3.file_->size() - mp3.at_);
-        std::memcpy(to, mp3.file_->data() + mp3.at_, count);
+        std::copy_n(mp3.file_->data() + mp3.at_, count, static_cast<std::uint8_t*>(to));
         mp3.at_ += count;
         return static_cast<ssize_t>(count);
     };
