@@ -133,6 +133,21 @@ std::string_view Reader::characters() {
     return {text, size};
 }
 
+Bytes Reader::binary() {
+    const std::size_t size = length();
+    spend(size);
+    at_ += size;
+    return {at_ - size, at_};
+}
+
+double Reader::real() {
+    double real = 0;
+    if (static_cast<std::size_t>(end_ - at_) < sizeof real) throw DataError("a stored object is cut short");
+    std::memcpy(&real, at_, sizeof real);
+    at_ += sizeof real;
+    return real;
+}
+
 const std::uint8_t* Reader::place() {
     const std::uint8_t* const here = at_;
     const std::uint64_t place = number();
@@ -146,15 +161,14 @@ void Reader::spend(std::size_t memory) {
 }
 
 Reader::Jump::Jump(Reader& reader) : reader_(reader) {
-    if (reader.at_ == reader.end_ || *reader.at_ != static_cast<std::uint8_t>(Tag::Again)) return;
-    ++reader.at_;
+    if (!reader.accept(Tag::Again)) return;
     const std::uint8_t* const place = reader.place();
     if (*place == static_cast<std::uint8_t>(Tag::Again)) throw DataError("a stored object refers to nothing");
     back_ = std::exchange(reader.at_, place);
 }
 
-bool Reader::skipNone() {
-    if (at_ == end_ || *at_ != static_cast<std::uint8_t>(Tag::None)) return false;
+bool Reader::accept(Tag tag) {
+    if (at_ == end_ || *at_ != static_cast<std::uint8_t>(tag)) return false;
     ++at_;
     return true;
 }
@@ -173,8 +187,7 @@ Value Reader::getScalar() {
 }
 
 std::int64_t Reader::getInteger() {
-    if (at_ == end_ || *at_ != static_cast<std::uint8_t>(Tag::Integer)) return getScalar().toInt64();
-    ++at_;
+    if (!accept(Tag::Integer)) return getScalar().toInt64();
     const std::uint64_t value = number();
     return static_cast<std::int64_t>(value >> 1 ^ (0 - (value & 1)));
 }
@@ -183,26 +196,20 @@ void Reader::get(bool& flag) {
     flag = getScalar().toFlag();
 }
 
-void Reader::get(double& real) {
-    if (static_cast<std::size_t>(end_ - at_) <= sizeof real || *at_ != static_cast<std::uint8_t>(Tag::Real)) {
-        real = getScalar().toReal();
-        return;
-    }
-    std::memcpy(&real, at_ + 1, sizeof real);
-    at_ += 1 + sizeof real;
+void Reader::get(double& number) {
+    number = accept(Tag::Real) ? real() : getScalar().toReal();
 }
 
 void Reader::get(std::string& text) {
-    if (at_ == end_ || *at_ != static_cast<std::uint8_t>(Tag::Text)) {
+    if (accept(Tag::Text)) {
+        text = characters();
+    } else {
         text = getScalar().toText();
-        return;
     }
-    ++at_;
-    text = characters();
 }
 
-void Reader::get(Bytes& binary) {
-    binary = getScalar().bytes();
+void Reader::get(Bytes& bytes) {
+    bytes = accept(Tag::Binary) ? binary() : getScalar().bytes();
 }
 
 void Reader::get(Value& value) {
@@ -222,22 +229,15 @@ void Reader::get(Value& value) {
         at_ = start;
         value = getInteger();
         break;
-    case Tag::Real: {
-        double real = 0;
-        if (static_cast<std::size_t>(end_ - at_) < sizeof real) throw DataError("a stored object is cut short");
-        std::memcpy(&real, at_, sizeof real);
-        at_ += sizeof real;
-        value = real;
+    case Tag::Real:
+        value = real();
         break;
-    }
     case Tag::Text:
         value = characters();
         break;
-    case Tag::Binary: {
-        const std::string_view raw = characters();
-        value = Bytes(raw.begin(), raw.end());
+    case Tag::Binary:
+        value = binary();
         break;
-    }
     case Tag::List: {
         Value::List items;
         for (std::size_t count = length(); count > 0; --count) {

@@ -135,9 +135,9 @@ public:
 
     void get(bool& flag);
     template <std::integral T> void get(T& integer) { integer = static_cast<T>(getInteger()); }
-    void get(double& real);
+    void get(double& number);
     void get(std::string& text);
-    void get(Bytes& binary);
+    void get(Bytes& bytes);
     void get(Value& value);
 
     template <class T> void get(std::vector<T>& list) {
@@ -152,12 +152,12 @@ public:
     }
     template <class T> void get(std::optional<T>& value) {
         value.reset();
-        if (!skipNone()) get(value.emplace());
+        if (!accept(Tag::None)) get(value.emplace());
     }
     template <class T> void get(std::shared_ptr<T>& pointer) {
         using Target = std::remove_const_t<T>;
         pointer.reset();
-        if (skipNone()) return;
+        if (accept(Tag::None)) return;
         const Jump jump(*this);
         std::shared_ptr<void>& known =
             object(&typeMark<Target>, [](void* it) { *static_cast<Target*>(it) = Target(); });
@@ -229,8 +229,10 @@ private:
     [[nodiscard]] std::uint64_t number();
     [[nodiscard]] std::size_t length(); // never more than there are bytes
     [[nodiscard]] std::string_view characters();
+    [[nodiscard]] Bytes binary();
+    [[nodiscard]] double real();
     [[nodiscard]] const std::uint8_t* place(); // of something that stands further up
-    [[nodiscard]] bool skipNone();
+    [[nodiscard]] bool accept(Tag tag);        // moves on only when this one comes next
     void skip();
     [[nodiscard]] std::int64_t getInteger();
     [[nodiscard]] Value getScalar(); // for a field that was stored as something else
