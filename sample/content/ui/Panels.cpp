@@ -70,7 +70,7 @@ Drawings panels() {
     return {
         {"commonBaseA_9pts",
          [](Canvas& c) {
-             scroll(c, {6, 32, c.width() - 12, c.height() - 66});
+             scroll(c, {6, 32, c.width() - 12, c.height() - 69});
          }},
         {"commonBaseB_9pts",
          [](Canvas& c) {

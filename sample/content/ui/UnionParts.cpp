@@ -8,17 +8,19 @@ namespace {
 
 // The body of a message and its outline share this shape; its tail points left, and it is stretched upwards as a whole.
 Shape balloon() {
-    return blob({{29, 6, true},
-                 {98, 6},
-                 {107, 16},
-                 {107, 96},
-                 {98, 106},
-                 {29, 106},
-                 {20, 96},
-                 {20, 66, true},
-                 {3, 56, true},
-                 {20, 46, true},
-                 {20, 16}});
+    Shape shape;
+    shape.start({32, 6})
+        .line({95, 6})
+        .curve({103, 6}, {107, 11}, {107, 18})
+        .line({107, 94})
+        .curve({107, 101}, {103, 106}, {95, 106});
+    shape.line({32, 106})
+        .curve({24, 106}, {20, 101}, {20, 94})
+        .line({20, 67})
+        .line({3, 56})
+        .line({20, 45})
+        .line({20, 18});
+    return shape.curve({20, 11}, {24, 6}, {32, 6}).close();
 }
 
 void metalStrip(Canvas& c) {

@@ -80,10 +80,10 @@ Drawings unitParts() {
          [](Canvas& c) {
              const Rect r{6, 3, c.width() - 12, 26};
              metal(c, box(r, 13), r);
-             const Rect groove{22, 6.5, c.width() - 44, 19};
+             const Rect groove{20, 6.5, c.width() - 40, 19};
              c.fill(box(groove, 5), 0x2A2238);
              c.line(box(groove, 5), colours::ink, 1.5);
-             for (const double x : {14.0, c.width() - 14}) rivet(c, {x, 16}, 3.2);
+             for (const double x : {13.0, c.width() - 13}) rivet(c, {x, 16}, 3);
          }},
         {"unitLevelProgressBar", bar(0x7ED04E, 0x3A8E34)},
         {"unitLevelProgresBarDiff", bar(0xFFD24A, 0xE0822A)},
