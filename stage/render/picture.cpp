@@ -1,11 +1,11 @@
 #include "stage/render/picture.h"
 
 #include <SDL_image.h>
+#include <png.h>
 
-#include <array>
+#include <algorithm>
 #include <memory>
 #include <mutex>
-#include <optional>
 #include <stdexcept>
 #include <string>
 
@@ -14,72 +14,84 @@ namespace {
 
 constexpr int MAX_SIDE = 8192;
 
-struct Header {
-    const char* kind;
-    int width, height;
-};
-
-int bigEndian(const Bytes& file, std::size_t at, int bytes) {
-    std::uint32_t value = 0;
-    for (int i = 0; i < bytes; ++i) value = value << 8 | file[at + static_cast<std::size_t>(i)];
-    return value > INT32_MAX ? INT32_MAX : static_cast<int>(value);
+void checkSize(int width, int height) {
+    if (width > 0 && height > 0 && width <= MAX_SIDE && height <= MAX_SIDE) return;
+    throw std::runtime_error("a picture of " + std::to_string(width) + " x " + std::to_string(height) + " pixels");
 }
 
-// The size is read here, before a decoder takes memory for it.
-std::optional<Header> readHeader(const Bytes& file) {
-    constexpr std::array<std::uint8_t, 8> png{0x89, 'P', 'N', 'G', '\r', '\n', 0x1A, '\n'};
-    if (file.size() >= 24 && std::equal(png.begin(), png.end(), file.begin())) {
-        return Header{"PNG", bigEndian(file, 16, 4), bigEndian(file, 20, 4)};
+void multiplyByAlpha(Pixels& pixels) {
+    for (std::size_t i = 0; i < pixels.rgba.size(); i += 4) {
+        std::uint8_t* const p = &pixels.rgba[i];
+        const unsigned alpha = p[3];
+        for (int j = 0; j < 3; ++j) p[j] = static_cast<std::uint8_t>((p[j] * alpha + 127) / 255);
     }
-    if (file.size() < 4 || file[0] != 0xFF || file[1] != 0xD8) return std::nullopt;
+}
+
+Pixels decodePng(const Bytes& file) {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    const auto check = [&](int good) {
+        if (!good) throw std::runtime_error(std::string("a damaged picture: ") + image.message);
+    };
+    check(png_image_begin_read_from_memory(&image, file.data(), file.size()));
+    const std::unique_ptr<png_image, decltype(&png_image_free)> end(&image, png_image_free);
+    checkSize(static_cast<int>(std::min(image.width, 1U << 30)), static_cast<int>(std::min(image.height, 1U << 30)));
+    image.format = PNG_FORMAT_RGBA;
+    image.flags |= PNG_IMAGE_FLAG_16BIT_sRGB; // deep colours are as bright as others
+    Pixels pixels(static_cast<int>(image.width), static_cast<int>(image.height));
+    check(png_image_finish_read(&image, nullptr, pixels.rgba.data(), 0, nullptr));
+    multiplyByAlpha(pixels);
+    return pixels;
+}
+
+// The decoder takes memory before it tells the size, so that is looked up first.
+void checkJpegSize(const Bytes& file) {
+    const auto number = [&](std::size_t at) { return file[at] << 8 | file[at + 1]; };
     for (std::size_t at = 2; at + 9 <= file.size();) {
         const int marker = file[at + 1];
-        if (file[at] != 0xFF) return std::nullopt;
+        if (file[at] != 0xFF) break;
         if (marker == 0xFF) { // padding
             ++at;
             continue;
         }
         const bool startsFrame = marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
-        if (startsFrame) return Header{"JPG", bigEndian(file, at + 7, 2), bigEndian(file, at + 5, 2)};
-        at += 2 + static_cast<std::size_t>(bigEndian(file, at + 2, 2));
+        if (startsFrame) return checkSize(number(at + 7), number(at + 5));
+        at += 2 + static_cast<std::size_t>(number(at + 2));
     }
-    return std::nullopt;
+    throw std::runtime_error("a damaged picture: no size");
 }
 
-using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+Pixels decodeJpeg(const Bytes& file) {
+    checkJpegSize(file);
+    // Pictures are decoded on several threads, and the library's own first step is not made for that.
+    static std::once_flag once;
+    std::call_once(once, [] { IMG_Init(IMG_INIT_JPG); });
+
+    using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+    SDL_RWops* const source = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
+    const Surface read(source ? IMG_LoadJPG_RW(source) : nullptr, SDL_FreeSurface);
+    if (source) SDL_RWclose(source);
+    const Surface surface(read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr,
+                          SDL_FreeSurface);
+    if (!surface) throw std::runtime_error(std::string("a damaged picture: ") + SDL_GetError());
+    Pixels pixels(surface->w, surface->h);
+    for (int y = 0; y < surface->h; ++y) {
+        const auto* const row = static_cast<const std::uint8_t*>(surface->pixels) + std::ptrdiff_t{y} * surface->pitch;
+        std::copy_n(row, surface->w * 4, pixels.at(0, y));
+    }
+    return pixels;
+}
 
 } // namespace
 
 Pixels decodePicture(const Bytes& file) {
-    const std::optional<Header> header = readHeader(file);
-    if (!header) throw std::runtime_error("neither a PNG nor a JPEG picture");
-    if (header->width < 1 || header->height < 1 || header->width > MAX_SIDE || header->height > MAX_SIDE) {
-        throw std::runtime_error("a picture of " + std::to_string(header->width) + " x " +
-                                 std::to_string(header->height) + " pixels");
-    }
-    // Pictures are decoded on several threads, and the library's own first step is not made for that.
-    static std::once_flag once;
-    std::call_once(once, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); });
-
-    SDL_RWops* const source = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
-    Surface read(source ? IMG_LoadTyped_RW(source, 1, header->kind) : nullptr, SDL_FreeSurface);
-    if (read && read->format->format != SDL_PIXELFORMAT_RGBA32) {
-        read.reset(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));
-    }
-    if (!read) throw std::runtime_error(std::string("a damaged picture: ") + SDL_GetError());
-
-    Pixels pixels(read->w, read->h);
-    for (int y = 0; y < read->h; ++y) {
-        const auto* from =
-            static_cast<const std::uint8_t*>(read->pixels) + static_cast<std::ptrdiff_t>(y) * read->pitch;
-        std::uint8_t* to = pixels.at(0, y);
-        for (int x = 0; x < read->w; ++x, from += 4, to += 4) {
-            const unsigned alpha = from[3];
-            for (int i = 0; i < 3; ++i) to[i] = static_cast<std::uint8_t>((from[i] * alpha + 127) / 255);
-            to[3] = static_cast<std::uint8_t>(alpha);
-        }
-    }
-    return pixels;
+    constexpr std::uint8_t png[] = {0x89, 'P', 'N', 'G'}, jpeg[] = {0xFF, 0xD8, 0xFF};
+    const auto begins = [&](const auto& with) {
+        return file.size() > std::size(with) && std::equal(std::begin(with), std::end(with), file.begin());
+    };
+    if (begins(png)) return decodePng(file);
+    if (begins(jpeg)) return decodeJpeg(file);
+    throw std::runtime_error("neither a PNG nor a JPEG picture");
 }
 
 } // namespace stage

@@ -1,0 +1,106 @@
+#include "stage/render/Batches.h"
+
+#include "stage/render/Pages.h"
+#include "stage/render/Sheet.h"
+
+#include <gtest/gtest.h>
+
+#include <random>
+
+using namespace stage;
+
+namespace {
+
+class BatchesTest : public testing::Test {
+protected:
+    BatchesTest() {
+        batches_.begin(1136, 640, pages_);
+        batches_.setView({0, 0, 1136, 640});
+    }
+    static TexturePtr picture(int width, int height) { return Texture::fromPixels(Pixels(width, height)); }
+
+    Pages pages_{8192};
+    Batches batches_;
+    DrawState state_;
+};
+
+TEST_F(BatchesTest, StayOneForIconsTextsAndPlainPieces) {
+    state_.alpha = 0.9999;
+    for (int i = 0; i < 100; ++i) {
+        batches_.image(state_, {i * 8.0, 10, 120, 120}, *picture(120, 120), {});
+        batches_.image(state_, {i * 8.0, 100, 80, 20}, *picture(80, 20), {0xFF8000});
+        batches_.quad(state_, {i * 8.0, 10, 40, 5}, 0xFF0000);
+        state_.blend = i % 2 ? Blend::Add : Blend::Normal;
+        batches_.pushClip(state_, {-10, 0, 1136, 400}); // all of it lies inside
+        batches_.image(state_, {i * 8.0, 40, 30, 30}, *picture(30, 30), {});
+        batches_.popClip();
+    }
+    EXPECT_EQ(batches_.batches().size(), 1U);
+    EXPECT_EQ(batches_.quads(), 400U);
+    EXPECT_EQ(pages_.arrivals.size(), 300U);
+}
+
+TEST_F(BatchesTest, EndWhereClipShaderOrPageChange) {
+    const TexturePtr small = picture(10, 10), large = picture(2000, 1200);
+    const auto count = [&](const TexturePtr& texture, Painter::Look look = {}) {
+        batches_.image(state_, {50, 50, 100, 100}, *texture, look);
+        return batches_.batches().size();
+    };
+    EXPECT_EQ(count(small), 1U);
+    EXPECT_EQ(count(large), 2U);
+    EXPECT_EQ(count(large, {.grey = true}), 3U);
+    batches_.pushClip(state_, {0, 0, 120.4, 120.6});
+    EXPECT_EQ(count(large, {.grey = true}), 4U);
+    EXPECT_EQ(batches_.batches().back().clip, (PixelBox{0, 0, 120, 121}));
+    batches_.pushClip(state_, {110, 110, 500, 500});
+    EXPECT_EQ(count(large, {.grey = true}), 5U);
+    EXPECT_EQ(batches_.batches().back().clip, (PixelBox{110, 110, 120, 121}));
+    EXPECT_FALSE(batches_.sees(state_, {0, 0, 100, 100}));
+    batches_.pushClip(state_, {300, 300, 10, 10}); // nothing is left
+    EXPECT_EQ(count(large), 5U);
+    batches_.popClip(), batches_.popClip(), batches_.popClip();
+    EXPECT_TRUE(batches_.sees(state_, {0, 0, 100, 100}));
+}
+
+TEST_F(BatchesTest, BearPiecesOfNoOrEndlessSize) {
+    for (const double scale : {0.0, 1e-300, 1e300}) {
+        state_.matrix = {scale, 0, 0, scale, 0, 0};
+        batches_.image(state_, {-5, -5, 10, 10}, *picture(10, 10), {});
+        state_.matrix = {scale, scale, -scale, scale, 0, 0};
+        batches_.image(state_, {-5, -5, 10, 10}, *picture(10, 10), {});
+        batches_.quad(state_, {-5, -5, 10, 10}, 0);
+        batches_.pushClip(state_, {-5, -5, 10, 10});
+        batches_.popClip();
+    }
+    for (std::size_t i = 0; i < batches_.quads() * 4; ++i) EXPECT_TRUE(std::isfinite(batches_.vertices()[i].u));
+}
+
+// Comes and goes as texts do; nothing may lie on another, and the pages must not grow without end.
+TEST(PagesTest, GiveRoomToOneAtATime) {
+    Pages pages(4096);
+    std::mt19937 random(7);
+    std::vector<std::shared_ptr<Sheet>> sheets;
+    std::vector<std::shared_ptr<Page>> seen;
+    for (int picture = 0; picture < 400; ++picture) {
+        pages.begin();
+        for (int i = 0; i < 20; ++i) {
+            if (sheets.size() > 150) sheets.erase(sheets.begin() + static_cast<int>(random() % sheets.size()));
+            const int width = 1 + static_cast<int>(random() % 400), height = 1 + static_cast<int>(random() % 60);
+            sheets.push_back(std::make_shared<Sheet>(Pixels(width, height)));
+            const Room& room = pages.roomOf(sheets.back());
+            if (std::find(seen.begin(), seen.end(), room.page) == seen.end()) seen.push_back(room.page);
+        }
+        pages.arrivals.clear();
+    }
+    EXPECT_EQ(seen.size(), 1U);
+    for (const auto& a : sheets) {
+        const Rect place{1.0 * a->room->place.x, 1.0 * a->room->place.y, 1.0 * a->width(), 1.0 * a->height()};
+        EXPECT_TRUE(place.right() <= a->room->page->width && place.bottom() <= a->room->page->height);
+        for (const auto& b : sheets) {
+            const Rect other{1.0 * b->room->place.x, 1.0 * b->room->place.y, 1.0 * b->width(), 1.0 * b->height()};
+            EXPECT_TRUE(a == b || place.cut(other).empty());
+        }
+    }
+}
+
+} // namespace

@@ -1,0 +1,71 @@
+#include "stage/pack/writer.h"
+#include "stage/render/picture.h"
+#include "tests/support/fuzz.h"
+
+#include <SDL_image.h>
+#include <gtest/gtest.h>
+
+#include <string>
+
+using namespace stage;
+using stage::testing::bytesOf;
+
+namespace {
+
+Bytes fromHex(std::string_view text) {
+    Bytes bytes;
+    for (std::size_t i = 0; i < text.size(); i += 2) {
+        bytes.push_back(static_cast<std::uint8_t>(std::stoi(std::string(text.substr(i, 2)), nullptr, 16)));
+    }
+    return bytes;
+}
+
+// What programs write when they save small files: few colours, one of them see-through; greys; deep colours.
+const Bytes PALETTE = fromHex("89504e470d0a1a0a0000000d4948445200000002000000010803000000c3fc8fb800000006504c5445ff0000"
+                              "0000ff6ca1fd8e0000000274524e53ff80080fb36a0000000b4944415478da6360600400000400022cde48ad"
+                              "0000000049454e44ae426082");
+const Bytes GREY =
+    fromHex("89504e470d0a1a0a0000000d49484452000000020000000108040000005e2bb7010000000d4944415478da6338f1"
+            "3fc51800071d025f4a928ec40000000049454e44ae426082");
+const Bytes DEEP =
+    fromHex("89504e470d0a1a0a0000000d4948445200000001000000011002000000c0e78f9d0000000f4944415478da63f8ff"
+            "bf81818101000cfc027f1a0c288b0000000049454e44ae426082");
+
+Bytes jpeg(int width, int height) {
+    SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormat(0, width, height, 24, SDL_PIXELFORMAT_RGB24);
+    SDL_FillRect(surface, nullptr, SDL_MapRGB(surface->format, 200, 100, 50));
+    Bytes bytes(100'000);
+    SDL_RWops* const target = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
+    IMG_SaveJPG_RW(surface, target, 0, 90);
+    bytes.resize(static_cast<std::size_t>(SDL_RWtell(target)));
+    SDL_RWclose(target);
+    SDL_FreeSurface(surface);
+    return bytes;
+}
+
+TEST(PictureFiles, AreToldByContentAndMultipliedByAlpha) {
+    EXPECT_EQ(decodePicture(PALETTE).rgba, (Bytes{255, 0, 0, 255, 0, 0, 128, 128}));
+    EXPECT_EQ(decodePicture(GREY).rgba, (Bytes{200, 200, 200, 255, 20, 20, 20, 51}));
+    EXPECT_EQ(decodePicture(DEEP).rgba, (Bytes{255, 128, 0, 255}));
+    const Pixels photo = decodePicture(jpeg(24, 16));
+    EXPECT_EQ(photo.width, 24);
+    EXPECT_EQ(photo.height, 16);
+    EXPECT_NEAR(photo.at(20, 10)[0], 200, 3);
+    EXPECT_EQ(photo.at(20, 10)[3], 255);
+}
+
+TEST(PictureFiles, OfNoUseEndInAnError) {
+    Bytes huge = PALETTE, cut = PALETTE;
+    huge[18] = 0xFF; // 65282 pixels wide
+    cut.resize(60);
+    for (const Bytes& bytes : {Bytes{}, bytesOf("GIF89a"), huge, cut}) {
+        EXPECT_THROW((void)decodePicture(bytes), std::runtime_error) << bytes.size() << " bytes";
+    }
+}
+
+TEST(Fuzz, PictureFiles) {
+    stage::testing::fuzz({PALETTE, GREY, DEEP, jpeg(9, 9), pack::writePng(Pixels(20, 20))},
+                         [](const Bytes& bytes) { (void)decodePicture(bytes); });
+}
+
+} // namespace
