@@ -122,10 +122,12 @@ public:
         if (squash != 0) {
             for (Turn& turn : pose.turns) turn.sx *= 1 + squash * 0.7, turn.sy *= 1 - squash;
         }
-        if (const auto [track, at] = find("look", time); track) pose.look = static_cast<int>(track->last(at));
         for (const Part& part : puppet_.parts) {
-            const auto [track, at] = find(part.slot, time);
-            pose.alphas.push_back(track ? track->at(at) : part.alpha);
+            const auto [own, at] = find(part.slot, time);
+            const bool changes = part.looks.size() > 1;
+            const auto [face, when] = changes && !own ? find("look", time) : std::pair{own, at};
+            pose.looks.push_back(changes && face ? static_cast<int>(face->last(when)) : 0);
+            pose.alphas.push_back(!changes && own ? own->at(at) : part.alpha);
         }
         return pose;
     }

@@ -37,7 +37,7 @@ void drawPuppet(Canvas& canvas, const Puppet& puppet, const Pose& pose) {
         const Part& part = puppet.parts[i];
         const double alpha = pose.alphas[i];
         if (alpha <= 0) continue;
-        const auto look = part.looks.size() > 1 ? static_cast<std::size_t>(pose.look) : 0;
+        const auto look = static_cast<std::size_t>(pose.looks[i]);
         const auto draw = [&] {
             canvas.placed(places[static_cast<std::size_t>(part.joint)].matrix, [&] { part.looks.at(look)(canvas); });
         };

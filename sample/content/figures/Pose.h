@@ -13,7 +13,7 @@ struct Turn {
 
 struct Pose {
     std::vector<Turn> turns;    // one a joint
-    int look = 0;               // of all faces
+    std::vector<int> looks;     // one a part
     std::vector<double> alphas; // one a part
 };
 

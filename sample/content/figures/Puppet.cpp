@@ -6,7 +6,7 @@
 namespace sample::figures {
 
 int Puppet::joint(const std::string& name, const std::string& parent, Point place) {
-    joints.push_back({name, parent.empty() ? -1 : index(parent), place});
+    joints.push_back({name, parent.empty() ? -1 : index(parent), place, {1, 1}});
     return static_cast<int>(joints.size()) - 1;
 }
 

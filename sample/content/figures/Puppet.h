@@ -42,6 +42,7 @@ struct Joint {
     std::string name;
     int parent = -1;
     Point at;
+    Point shown{1, 1}; // the size that the client gives it, on top of everything here
 };
 
 struct Part {

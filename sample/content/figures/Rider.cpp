@@ -25,7 +25,8 @@ Puppet rider(const Person& person, const Coat& mount) {
         }
         it.joints.push_back({joint.name,
                              now[static_cast<std::size_t>(joint.parent)],
-                             {joint.at.x * size + seat.x, joint.at.y * size + seat.y}});
+                             {joint.at.x * size + seat.x, joint.at.y * size + seat.y},
+                             {1, 1}});
         now.push_back(static_cast<int>(it.joints.size()) - 1);
     }
     const auto moved = [&](int joint) { return now[static_cast<std::size_t>(joint)]; };

@@ -89,7 +89,7 @@ Motion motionOf(const Puppet& puppet, const Script& script, double density) {
     }
     for (std::size_t i = 0; i < puppet.parts.size(); ++i) {
         const Part& part = puppet.parts[i];
-        const auto look = [&](std::size_t frame) { return part.looks.size() > 1 ? played.frames[frame].look : 0; };
+        const auto look = [&](std::size_t frame) { return played.frames[frame].looks[i]; };
         const auto alpha = [&](std::size_t frame) { return played.frames[frame].alphas[i]; };
         const auto fits = [&](std::size_t from, std::size_t to) {
             for (std::size_t f = from + 1; f <= to; ++f) {
@@ -119,7 +119,8 @@ std::string region(const Part& part, std::size_t look) {
 Armature rig(const std::string& name, const Puppet& puppet, const std::vector<Script>& scripts, double density) {
     Armature armature{name, {}, {}, {}};
     for (const Joint& joint : puppet.joints) {
-        Bone bone{joint.name, "", {joint.at.x, joint.at.y, 0, 1 / density, 1 / density}};
+        Bone bone{
+            joint.name, "", {joint.at.x, joint.at.y, 0, 1 / density / joint.shown.x, 1 / density / joint.shown.y}};
         if (joint.parent >= 0) {
             const Joint& parent = puppet.joints[static_cast<std::size_t>(joint.parent)];
             bone.parent = parent.name;

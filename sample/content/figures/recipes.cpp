@@ -1,7 +1,10 @@
 #include "sample/content/Recipe.h"
 #include "sample/content/figures/Portrait.h"
 #include "sample/content/figures/Skeleton.h"
+#include "sample/content/figures/Story.h"
 #include "stage/pack/writer.h"
+
+#include <fmt/format.h>
 
 namespace sample {
 
@@ -17,6 +20,11 @@ std::vector<Recipe> figureRecipes() {
         add(file + "_thumb.atf", [&unit] { return stage::pack::writePng(thumbnail(unit).pixels()); });
         if (unit.hasPicture)
             add(file + "_picture.atf", [&unit] { return stage::pack::writePng(picture(unit).pixels()); });
+    }
+    for (const Speaker& speaker : speakers()) {
+        const std::string name = fmt::format("character_{:05}", speaker.id);
+        add("scenario/" + name + ".skel",
+            [&speaker, name] { return skeleton(name, speaker.build(), speaker.motions, 1); });
     }
     return recipes;
 }

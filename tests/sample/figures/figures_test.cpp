@@ -1,4 +1,5 @@
 #include "sample/content/figures/Skeleton.h"
+#include "sample/content/figures/Story.h"
 #include "sample/content/figures/Units.h"
 #include "stage/pack/writer.h"
 
@@ -48,6 +49,17 @@ TEST(Figures, EveryUnitDoesWhatTheCatalogueAsksFor) {
     for (const char* fixed :
          {"unit_0021_0021_02", "unit_0024_0024_02", "unit_0027_0027_02", "unit_0070_0070_04", "unit_0120_0118_99"})
         EXPECT_TRUE(names.contains(fixed)) << fixed;
+}
+
+TEST(Figures, EverySpeakerHasAFaceForEachLine) {
+    for (const Speaker& speaker : speakers()) {
+        const std::string name = "character_0000" + std::to_string(speaker.id);
+        const std::vector<Expected> expected = expectations("scenario/" + name + ".skel", name);
+        ASSERT_EQ(expected.size(), 5U) << name;
+        const stage::skeletal::Pack pack{{rig(name, speaker.build(), speaker.motions, 1)}};
+        EXPECT_EQ(stage::pack::checkSkeleton(pack, expected), std::vector<std::string>()) << name;
+    }
+    EXPECT_EQ(speakers().size(), 6U);
 }
 
 } // namespace
