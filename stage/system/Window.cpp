@@ -27,24 +27,15 @@ public:
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
         SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
-        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail();
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+        loadDriver();
+        SDL_FlushEvents(SDL_FIRSTEVENT, SDL_LASTEVENT);
         window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                    SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-        wakeEvent_ = SDL_RegisterEvents(1);
-        if (!window_) {
-            SDL_QuitSubSystem(SDL_INIT_VIDEO);
-            fail();
-        }
+        if (!window_) fail();
         SDL_StopTextInput(); // on from the start otherwise
         measure();
     }
-    ~SdlWindow() override {
-        SDL_DestroyWindow(window_);
-        SDL_QuitSubSystem(SDL_INIT_VIDEO);
-    }
+    ~SdlWindow() override { SDL_DestroyWindow(window_); }
     SdlWindow(const SdlWindow&) = delete;
     SdlWindow& operator=(const SdlWindow&) = delete;
 
@@ -64,7 +55,7 @@ public:
     void wake() override {
         if (woken_.exchange(true)) return; // one such event is enough
         SDL_Event event{};
-        event.type = wakeEvent_;
+        event.type = SDL_USEREVENT;
         if (SDL_PushEvent(&event) != 1) woken_ = false;
     }
 
@@ -82,6 +73,17 @@ public:
 
 private:
     [[noreturn]] static void fail() { throw std::runtime_error(std::string("no window: ") + SDL_GetError()); }
+
+    // Stays loaded when the window goes: loading takes most of the time that a window needs, and each unloading loses
+    // some of the driver's memory.
+    static void loadDriver() {
+        if (SDL_WasInit(SDL_INIT_VIDEO)) return;
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail();
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+        SDL_GL_LoadLibrary(nullptr);
+    }
 
     void measure() {
         int units = 1;
@@ -191,13 +193,13 @@ private:
         case SDL_QUIT: // also after the only window was closed
             add(Kind::Closed);
             break;
-        default:
-            if (event.type == wakeEvent_) woken_ = false;
+        case SDL_USEREVENT:
+            woken_ = false;
+            break;
         }
     }
 
     SDL_Window* window_ = nullptr;
-    std::uint32_t wakeEvent_ = 0;
     std::atomic<bool> woken_ = false;
     std::vector<Notice> notices_;
     std::optional<std::int64_t> pointer_;
