@@ -31,6 +31,11 @@ public:
     void pieces();
     void skills();
     void battles();
+    void map(int page);
+    void battle();
+    void draws();
+    void units();
+    void results();
 
 private:
     void save(const Canvas& canvas, const std::string& name) {
@@ -231,6 +236,199 @@ void Sheets::skills() {
     save(c, "ui-skills");
 }
 
+void Sheets::map(int page) {
+    struct Sign {
+        int page;
+        Point at;
+        const char *name, *element;
+    };
+    constexpr Sign signs[] = {{1, {556, 424}, "鈴蘭の谷", "tree"},     {1, {124, 336}, "こだまの森", "tree"},
+                              {1, {708, 296}, "錆びた鋳物町", "fire"}, {1, {404, 192}, "潮鳴りの入江", "water"},
+                              {2, {728, 416}, "風鈴峠", "light"},      {2, {228, 368}, "霧笛の湖", "water"},
+                              {2, {536, 232}, "灰ふる鉱山", "fire"},   {3, {728, 424}, "眠りの書庫", "dark"},
+                              {3, {452, 400}, "月待ちの湿原", "dark"}, {3, {164, 368}, "氷の音楽堂", "water"},
+                              {3, {156, 220}, "砂に沈む塔", "light"},  {3, {444, 244}, "静寂の都", "dark"},
+                              {3, {724, 192}, "帝鐘の座", "all"}};
+    Canvas c(1136, 640);
+    c.picture(gallery_.file(fmt::format("ui/page/questPage/bgQuest_{:03}.png", page)), {0, 0, 1136, 640});
+    for (const Sign& sign : signs) {
+        if (sign.page != page) continue;
+        gallery_.show(c, "iconEpisode_base", sign.at);
+        gallery_.show(c, std::string("iconElement_") + sign.element, {sign.at.x + 6, sign.at.y + 4}, 0.7);
+        c.text(sign.name, {sign.at.x, sign.at.y + 62, 240, 32}, light);
+        c.text("NEW!", {sign.at.x + 150, sign.at.y + 34, 80, 24}, {.size = 20, .colour = 0xFFB058, .edge = 4});
+    }
+    gallery_.show(c, "pageIndex_arrow_usual", {92, 260});
+    title(c, "クエスト");
+    header(c);
+    footer(c, -1);
+    save(c, fmt::format("screen-map-{}", page));
+}
+
+void Sheets::battle() {
+    Canvas c(1136, 640);
+    for (int layer = 1; layer <= layerCount; ++layer) {
+        const Canvas& strip = gallery_.file(fmt::format("bg/bg_quest_012_{}.atf", layer));
+        c.picture(strip, {1136 - 2048, 640 - strip.height(), 2048, strip.height()});
+        if (layer != 3) continue;
+        for (const auto& [x, y] : {std::pair{440.0, 400.0},
+                                   {248.0, 400.0},
+                                   {344.0, 512.0},
+                                   {152.0, 512.0},
+                                   {696.0, 400.0},
+                                   {888.0, 400.0},
+                                   {792.0, 512.0}}) {
+            gallery_.show(c, "shadow_circle", {x - 64, y - 20});
+            c.fill(box({x - 30, y - 170, 60, 168}, 26), Colour(0xFFFFFF, 0.35));
+            gallery_.show(c, "battleStatus_panel", {x - 75, y - 206});
+            gallery_.show(c, "iconElement_fire", {x - 74, y - 205}, 0.45);
+            gallery_.stretch(c, "battleStatus_bar", {x - 46, y - 202, 90, 7});
+            gallery_.show(c, "icon_attack_up", {x - 46, y - 193}), gallery_.show(c, "icon_poison", {x - 20, y - 193}),
+                gallery_.show(c, "icon_stun", {x + 6, y - 193});
+            gallery_.show(c, "iconOrder_1st", {x + 40, y - 236});
+        }
+    }
+    gallery_.stretch(c, "bg_drop_shadow_bottom", {0, 547, 1136, 93});
+    gallery_.stretch(c, "fotter_base_battle_3pts", {0, 538, 1136, 102});
+    for (int i = 0; i < 2; ++i) gallery_.show(c, "buttle_button_frame", {88 + i * 106.0, 542});
+    gallery_.show(c, "auto_button_over", {96, 548}), gallery_.show(c, "pause_button", {202, 548});
+    gallery_.show(c, "friendStandby_usual", {310, 508});
+    for (int i = 0; i < 4; ++i) {
+        const double x = 620 + i * 104.0;
+        if (i < 3)
+            c.picture(gallery_.file(fmt::format("skillIcon/iconSkill_force_{:04}.png", i * 3 + 1)),
+                      {x + 6, 544, 84, 84});
+        else
+            gallery_.show(c, "iconSkill_force_empty", {x, 538}, 0.8);
+        if (i == 1) gallery_.stretch(c, "skillButtonProgressQuad", {x + 48, 542, 42, 88});
+        gallery_.show(c, "force_skill_frame", {x, 538}, 0.8);
+    }
+    gallery_.show(c, "reward_material_panel", {0, 4});
+    const char* counters[] = {"item_normal_soul", "item_rare_soul", "item_unit_material", "item_gold"};
+    for (int i = 0; i < 4; ++i)
+        gallery_.show(c, counters[i], {94 + i * 80.0, 6}),
+            c.text("12", {132 + i * 80.0, 8, 34, 30}, sized(light, 20, 0));
+    gallery_.show(c, "wave_icon", {930, 4});
+    c.text("1", {978, 16, 34, 30}, sized(light, 22)), c.text("3", {1004, 32, 34, 30}, sized(light, 20));
+    gallery_.show(c, "skill_info_panel", {328, 56});
+    c.text("紅鐘の一打", {328, 60, 480, 30}, sized(light, 22));
+    c.text("敵一体に、攻撃力の180%で打ちかかる。", {350, 94, 440, 28}, sized(light, 18, 0));
+    gallery_.show(c, "kllc_icon_base", {860, 250}), gallery_.show(c, "kllc_icon_over", {860, 250});
+    save(c, "screen-battle");
+}
+
+void Sheets::draws() {
+    Canvas c = screen();
+    gallery_.stretch(c, "bgShop_dimming", {0, 0, 1136, 640});
+    gallery_.show(c, "gacha_icon_rare", {110, 110}), gallery_.show(c, "gacha_icon_nomal", {110, 230}),
+        gallery_.show(c, "union_exchanger_icon", {110, 350});
+    gallery_.show(c, "gacha_icon_cursor", {352, 134});
+    gallery_.stretch(c, "mapTitleBar_3pts", {560, 88, 297, 40});
+    c.text("オーブガチャ", {560, 88, 297, 36}, light);
+    gallery_.stretch(c, "rare_wire_9pts", {406, 134, 620, 259});
+    c.picture(gallery_.file("gacha/gacha_banner_001.png"), {416, 144, 600, 96});
+    gallery_.stretch(c, "commonBaseB_9pts", {402, 236, 627, 164});
+    gallery_.show(c, "iconItm_orb", {440, 262}, 0.625);
+    c.text("所持： 125", {500, 266, 200, 40}, sized(brown, 24, 0));
+    gallery_.show(c, "gachale_button_rare", {446, 318}), gallery_.show(c, "gachale_button_over", {724, 318});
+    c.text("1回 (オーブ5個)", {446, 322, 256, 46}, light), c.text("10回 (オーブ50個)", {724, 322, 256, 46}, light);
+    gallery_.show(c, "union_chara_exchange_bg", {420, 402}, 0.6),
+        gallery_.show(c, "union_chara_exchange_bg_frame", {420, 402}, 0.6);
+    gallery_.show(c, "union_item_exchange_bg", {560, 402}, 0.6), gallery_.show(c, "union_coin", {700, 420});
+    gallery_.show(c, "menuParts_shop_buyCrystal", {820, 420});
+    title(c, "ガチャ");
+    header(c);
+    footer(c, 3);
+    save(c, "screen-draws");
+}
+
+void Sheets::units() {
+    Canvas c = screen();
+    gallery_.stretch(c, "bgShop_dimming", {0, 0, 1136, 640});
+    gallery_.stretch(c, "commonBaseA_9pts", {90, 70, 740, 250});
+    for (int i = 0; i < 4; ++i) {
+        const double x = 130 + i * 168.0;
+        if (i == 3) {
+            gallery_.show(c, "slotSelectUnit", {x + 22, 128});
+            continue;
+        }
+        gallery_.show(c, "slotBase", {x, 106});
+        if (i == 0) gallery_.stretch(c, "rare_wire_9pts", {x + 12, 118, 140, 140});
+        gallery_.show(c, "iconChr_0000", {x + 22, 128});
+        gallery_.show(c, "iconExtra_party", {x + 58, 124}), gallery_.show(c, "iconExtra_favorite", {x + 113, 151});
+        if (i == 1) gallery_.show(c, "iconExtra_cursorSelecting", {x + 16, 122}, 0.93);
+    }
+    gallery_.stretch(c, "commonBaseA_9pts", {90, 296, 515, 200});
+    gallery_.show(c, "iconExtra_rare", {130, 330}), c.text("4", {160, 330, 30, 28}, sized(brown, 20));
+    gallery_.show(c, "iconExtra_luck", {200, 330}), c.text("12", {230, 330, 30, 28}, sized(brown, 20));
+    const char* stats[] = {"HP", "攻撃", "防御", "スピード"};
+    for (int i = 0; i < 4; ++i)
+        c.text(stats[i], {130, 362 + i * 24.0, 100, 22}, sized(brown, 18, 0)),
+            c.text("1453", {230, 362 + i * 24.0, 60, 22}, sized(brown, 18, 1));
+    gallery_.stretch(c, "paramSpace_9pts", {300, 360, 80, 105});
+    c.text("↑40\n↑12", {306, 366, 70, 50}, {.size = 16, .colour = 0x881010, .edge = 0});
+    gallery_.stretch(c, "unitLevelProgressBar_frame_3pts", {390, 400, 180, 32});
+    gallery_.stretch(c, "unitLevelProgressBar", {415, 408, 70, 16}),
+        gallery_.stretch(c, "unitLevelProgresBarDiff", {485, 408, 40, 16});
+    const char* buttons[] = {"voice_button", "change_button", "lock_button_usual", "lock_button_over"};
+    for (int i = 0; i < 4; ++i)
+        gallery_.show(c, std::string("charactor_info_") + buttons[i], {620 + (i % 2) * 140.0, 330 + (i / 2) * 52.0});
+    for (int i = 0; i < 3; ++i)
+        gallery_.show(c, "skill_panel", {630 + i * 60.0, 440}),
+            c.picture(gallery_.file(fmt::format("skillIcon/iconSkill_force_{:04}.png", 5 + i)),
+                      {636 + i * 60.0, 446, 40, 40});
+    for (int i = 1; i <= 14; ++i) {
+        const double x = 850 + ((i - 1) % 3) * 92.0, y = 70 + ((i - 1) / 3) * 92.0;
+        gallery_.show(c, "baseEvItem", {x - 8, y + 50}, 0.8),
+            gallery_.show(c, fmt::format("iconEvItem_{:02}", i), {x, y}, 0.9);
+    }
+    gallery_.stretch(c, "connectArrow_3pts", {610, 490, 140, 32}), gallery_.show(c, "arrowCommonA", {770, 470});
+    title(c, "編成");
+    header(c);
+    footer(c, 1);
+    save(c, "screen-units");
+}
+
+void Sheets::results() {
+    Canvas c(1136, 640);
+    c.picture(gallery_.file("ui/page/gachaPage/gacha_normalBG.png"), {0, 0, 1136, 640});
+    gallery_.stretch(c, "bgShop_dimming", {0, 0, 1136, 640});
+    gallery_.show(c, "title_line_base", {248, 10}), c.text("クエスト報酬", {248, 18, 640, 46}, sized(light, 32));
+    gallery_.stretch(c, "commonBaseB_9pts", {60, 90, 500, 470});
+    gallery_.show(c, "rankup_catch", {86, 120});
+    gallery_.stretch(c, "unitLevelProgressBar_frame_3pts", {126, 220, 368, 32}),
+        gallery_.stretch(c, "unitLevelProgressBar", {151, 228, 200, 16});
+    gallery_.show(c, "rankup_space", {90, 216}), gallery_.show(c, "rankup_space", {460, 216}),
+        c.text("14", {90, 216, 72, 38}, light), c.text("15", {460, 216, 72, 38}, light);
+    const char* icons[] = {"iconItm_Gold", "exp_icon", "iconItm_orb"};
+    for (int i = 0; i < 3; ++i) {
+        const double y = 280 + i * 60.0;
+        gallery_.show(c, icons[i], {110, y}, i == 1 ? 1 : 0.525);
+        c.text("獲得ゴルド", {166, y, 120, 42}, sized(brown, 22, 0));
+        gallery_.show(c, "missionTitle_frame", {300, y}), c.text("12,345", {310, y, 176, 38}, sized(light, 22, 1));
+    }
+    gallery_.show(c, "dividerHorizontal", {90, 470});
+    gallery_.show(c, "new_unit_fontgroup", {600, 100});
+    for (int i = 0; i < 4; ++i)
+        gallery_.show(c,
+                      std::string("union_class_icon_") + std::array{"b", "a", "s", "ss"}[static_cast<std::size_t>(i)],
+                      {600 + i * 70.0, 190}),
+            gallery_.show(c,
+                          std::string("uniontop_orderIndicate_") +
+                              std::array{"1st", "2nd", "3rd", "4th"}[static_cast<std::size_t>(i)],
+                          {600 + i * 70.0, 240});
+    c.picture(gallery_.file("ui/page/unionPage/uniontop_bg.png"), {600, 300, 412, 312});
+    constexpr Colour tints[] = {0xFFF0E8, 0x78D0FF, 0xFFA0A0, 0xA0F0C0};
+    const Point cards[] = {{28, 264}, {-24, 32}, {236, -4}, {286, 228}};
+    for (int i = 0; i < 4; ++i) {
+        const Rect place{600 + cards[i].x, 300 + cards[i].y, 152, 68};
+        c.fill(box(place, 10), tints[i]), gallery_.stretch(c, "uniontop_panel_frame_9pts", place);
+        c.text("鈴の音隊", {place.x + 11, place.y + 6, 130, 28}, sized(brown, 20, 0));
+    }
+    gallery_.show(c, "union_yell_icon", {900, 160}), gallery_.show(c, "union_inori_icon", {1000, 160});
+    save(c, "screen-results");
+}
+
 // Battle backgrounds as a fight begins: the strips end at the right edge of the screen.
 void Sheets::battles() {
     Canvas c(1720, 980);
@@ -266,6 +464,11 @@ int main(int count, char** arguments) {
         sheets.pieces();
         sheets.skills();
         sheets.battles();
+        for (int page = 1; page <= 3; ++page) sheets.map(page);
+        sheets.battle();
+        sheets.draws();
+        sheets.units();
+        sheets.results();
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

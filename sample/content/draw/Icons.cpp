@@ -32,7 +32,10 @@ void bust(Canvas& c, double px, const Colour& clothes, const Colour& hair) { // 
     c.solid(circle({0, 0}, 24), skin, look(px));
     c.solid(blob({{-25, 4, true}, {-28, -14}, {0, -32}, {28, -14}, {25, 4, true}, {16, -10}, {-4, -12}}), hair,
             look(px));
-    for (const double x : {-9.0, 9.0}) c.fill(oval({x - 3, 1, 6, 9}), colours::ink);
+    for (const double x : {-8.0, 8.0}) {
+        c.fill(oval({x - 2.8, 0, 5.6, 9}), colours::ink);
+        c.fill(oval({x * 1.9 - 4, 9, 8, 5}), Colour(0xFF8A70, 0.55));
+    }
     c.line(thread({{-5, 14}, {0, 17}, {5, 14}}), colours::ink, 1.8 * px);
 }
 
@@ -177,10 +180,10 @@ void crackedBell(Canvas& c, double px) {
                                  {40, 26},
                                  {46, 6}});
     c.solid(crack, Paint::down({0, 8, 0, 82}, 0xFFB058, 0xFF4A3A), fine(px, 4));
-    for (const double x : {27.0, 73.0}) {
-        c.glow({x, 48}, 18, Colour(0xFF5A3A, 0.9));
-        c.solid(polygon({{x - 10, 42}, {x + 10, 42}, {x + (x < 50 ? 10 : -2), 54}, {x + (x < 50 ? 2 : -10), 54}}),
-                0xFFE08A, fine(px, 3));
+    for (const double x : {34.0, 67.0}) {
+        c.glow({x, 48}, 16, Colour(0xFF5A3A, 0.9));
+        c.solid(polygon({{x - 8, 43}, {x + 8, 43}, {x + (x < 50 ? 8 : 2), 53}, {x - (x < 50 ? 2 : 8), 53}}), 0xFFE08A,
+                fine(px, 3));
     }
 }
 
@@ -378,6 +381,18 @@ void boot(Canvas& c, double px) {
     c.solid(box({30, 6, 42, 15}, 5), 0xF2D58C, look(px, 5));
 }
 
+void soup(Canvas& c, double px) {
+    for (const double x : {32.0, 50.0, 68.0}) {
+        const Shape steam = thread({{x, 40}, {x - 6, 28}, {x + 6, 16}, {x, 4}});
+        c.line(steam, colours::ink.faded(0.7), 4.4 * px + 2);
+        c.line(steam, 0xFFFFFF, 1.6 * px + 2);
+    }
+    c.solid(blob({{4, 50, true}, {96, 50, true}, {86, 82}, {66, 96}, {34, 96}, {14, 82}}),
+            Paint::down({0, 50, 0, 46}, 0xE8804A, 0xA8442E), look(px));
+    c.solid(oval({4, 40, 92, 22}), Paint::down({0, 40, 0, 22}, 0xFFE9A0, 0xF0B04A), fine(px));
+    for (const Point p : {Point{34, 50}, {54, 53}, {70, 48}}) c.fill(circle(p, 4.5), 0x6FAE4F);
+}
+
 void eye(Canvas& c, double px) {
     burst(c, {50, 50}, 52, 10, Colour(0xFFD24A));
     c.solid(polygon({{50, 4}, {60, 36}, {96, 50}, {60, 64}, {50, 96}, {40, 64}, {4, 50}, {40, 36}}),
@@ -432,13 +447,22 @@ void horn(Canvas& c, double px) {
 }
 
 void prayer(Canvas& c, double px) {
-    c.rings({50, 44}, 50, 3, Colour(0xFFF4C0), 2 * px);
-    for (const bool right : {false, true}) {
-        const Shape hand = blob({{50, 8, true}, {40, 16}, {32, 48}, {20, 62}, {26, 88, true}, {50, 88, true}});
-        c.solid(right ? hand.mirrored(50) : hand, skin, look(px, 8));
-        const Shape cuff = polygon({{16, 80}, {50, 80}, {50, 99}, {12, 99}});
-        c.solid(right ? cuff.mirrored(50) : cuff, 0x4F74B8, look(px, 6));
+    c.glow({50, 34}, 50, Colour(0xFFF4C0, 0.9));
+    for (int i = 0; i < 7; ++i) {
+        const double a = pi * (1.08 + i * 0.14);
+        c.line(
+            polygon({{50 + std::cos(a) * 40, 44 + std::sin(a) * 40}, {50 + std::cos(a) * 50, 44 + std::sin(a) * 50}}),
+            0xFFF6D0, 2.6 * px);
     }
+    for (const bool right : {true, false}) { // the far hand first; fingers up, thumb across
+        c.placed(right ? Matrix{-1, 0, 0, 1, 104, 0} : Matrix{}, [&] {
+            c.solid(polygon({{8, 74}, {38, 64}, {50, 86}, {44, 100}, {2, 100}}), 0x4F74B8, look(px, 6));
+            c.solid(blob({{50, 12, true}, {43, 16}, {38, 40}, {24, 56}, {22, 72}, {36, 84}, {50, 78, true}}),
+                    right ? skin.dim(0.12) : skin, look(px, 8));
+        });
+    }
+    c.line(thread({{44, 22}, {42, 44}, {34, 58}}), colours::ink.faded(0.55), 1.6 * px);
+    c.solid(blob({{30, 60}, {40, 50}, {50, 46}, {53, 53}, {44, 62}, {36, 70}}), skin.lit(0.15), fine(px));
 }
 
 void speaker(Canvas& c, double px) {

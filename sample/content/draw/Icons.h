@@ -53,6 +53,7 @@ void sword(Canvas&, double px);
 void swords(Canvas&, double px);
 void shield(Canvas&, double px);
 void boot(Canvas&, double px);
+void soup(Canvas&, double px);
 void eye(Canvas&, double px);
 void heart(Canvas&, double px);
 void mushroom(Canvas&, double px);

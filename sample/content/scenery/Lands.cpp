@@ -809,6 +809,8 @@ Place placeOfLand(int questList) {
 void drawLayer(Canvas& canvas, const Place& place, int layer) {
     const Land& land = lands[place.land - 1];
     land.layers[layer - 1](canvas);
+    // What stands behind the units steps back a little, so that they stand out.
+    if (layer < layerCount) canvas.recolour([](const Colour& colour) { return colour.mixed(0xDCE6E4, 0.13); });
     switch (place.hour) {
     case Place::Hour::Day:
         return;

@@ -25,10 +25,14 @@ void patch(Canvas& c, Point p, double w, double h, const Colour& tone, std::uint
         knots.push_back({p.x + std::cos(a) * w / 2 * r, p.y + std::sin(a) * h / 2 * r});
     }
     const Shape shape = blob(knots);
-    c.cast(shape, Colour(0x2A3A30, 0.25), {0, 6}, 8);
-    c.fill(shape, Paint::down({0, p.y - h / 2, 0, h}, tone.lit(0.28), tone.dim(0.08)));
-    c.shade(shape, Colour(0xFFFFFF, 0.45), {0, 5}, 7);
-    c.line(shape, tone.dim(0.45).faded(0.7), 2.5);
+    c.cast(shape, tone.faded(0.85), {0, 0}, 34);
+    c.cast(shape.scaled(0.9, 0.86).moved(p.x * 0.1, p.y * 0.14), tone.lit(0.16).faded(0.8), {0, 0}, 26);
+}
+
+void shore(Canvas& c, const Shape& land, const Colour& tone) { // with a clear edge, where there is water round it
+    c.line(land, Colour(0xFFFFFF, 0.8), 9);
+    c.fill(land, Paint::down(land.box(), tone.lit(0.25), tone.dim(0.08)));
+    c.line(land, tone.dim(0.35).faded(0.8), 2);
 }
 
 void road(Canvas& c, const std::vector<Knot>& way) {
@@ -200,33 +204,65 @@ void compass(Canvas& c, Point p, double r) {
     handBell(c, {p.x - r * 0.2, p.y - r * 0.24, r * 0.4, r * 0.5}, 0xF6D070, 1.6);
 }
 
+void woods(Canvas& c, const Page& page) { // small ones between the lands
+    Dice dice(static_cast<std::uint64_t>(page.first + 2));
+    const Colour tone = page.field.dim(0.24).mixed(0x3E8A5A, 0.35);
+    for (int i = 0; i < 60; ++i) {
+        const Point p{dice.roll(0, 1136), 204 + i * 7.0};
+        const double h = 28 + (p.y - 200) * 0.06;
+        bool open = true;
+        for (int k = page.first; k <= page.last; ++k)
+            open = open && std::hypot((p.x - spots[k].at.x) / 2.1, p.y - spots[k].at.y + 40) > 96;
+        for (int k = 0; k < 3; ++k) {
+            const bool needles = dice.roll() > 0.4;
+            if (!open) continue;
+            if (needles)
+                fir(c, {p.x + k * h * 0.5, p.y + (k % 2) * 5.0}, h * 1.2, tone, 0.6);
+            else
+                roundTree(c, {p.x + k * h * 0.6, p.y}, h, tone.lit(0.15), 0.6);
+        }
+    }
+}
+
 void drawPage(Canvas& c, const Page& page) {
     sky(c, {0, 0, 1136, 300}, page.sky, page.air, 0xFFF6DC);
     for (int i = 0; i < 5; ++i)
         cloud(c, {i * 250.0 - 60, 56.0 + (i * 37 % 50), 170, 50}, 0xFFFFFF, static_cast<std::uint64_t>(i + 3));
-    const Ridge far(160, 50, 5, 1136, 2), near(196, 34, 9, 1136, 2);
-    c.fill(far.above(660), page.field.mixed(page.air, 0.6));
-    c.fill(near.above(660),
-           Paint::linear({0, 180}, {0, 640},
-                         {{0, page.field.mixed(page.air, 0.25)}, {0.3, page.field}, {1, page.fieldLow}}));
-    c.shade(near.above(660), Colour(0xFFFFFF, 0.5), {0, 5}, 6);
-    Dice dice(static_cast<std::uint64_t>(page.first + 2));
-    for (int i = 0; i < 46; ++i) { // small woods between the lands
-        const Point p{dice.roll(0, 1136), 200 + i * 9.0};
-        const double h = 26 + (p.y - 200) * 0.06;
-        const Colour tone = page.field.dim(0.24).mixed(0x3E8A5A, 0.35);
-        for (int k = 0; k < 3; ++k)
-            dice.roll() > 0.4 ? fir(c, {p.x + k * h * 0.5, p.y + (k % 2) * 5.0}, h * 1.2, tone, 0.6)
-                              : roundTree(c, {p.x + k * h * 0.6, p.y}, h, tone.lit(0.15), 0.6);
+    const Ridge far(160, 50, 5, 1136, 2);
+    Shape land = Ridge(196, 34, 9, 1136, 2).above(660);
+    if (page.first == 0) { // the sea lies behind the cove
+        c.fill(box({0, 150, 1136, 130}), Paint::linear({0, 150}, {0, 262}, {{0, 0x9ADCE4}, {1, 0x3E9CC0}}));
+        for (int i = 0; i < 24; ++i) {
+            const double x = 250 + i * 53 % 560, y = 158 + i * 31 % 76;
+            c.line(thread({{x, y}, {x + 10, y - 3}, {x + 20, y}}), Colour(0xFFFFFF, 0.7), 2);
+        }
+        land = blob({{-20, 186, true},
+                     {130, 170},
+                     {250, 184},
+                     {330, 232},
+                     {440, 262},
+                     {620, 258},
+                     {716, 228},
+                     {790, 182},
+                     {930, 164},
+                     {1160, 178, true},
+                     {1160, 660, true},
+                     {-20, 660, true}});
+        c.line(land, Colour(0xFFFFFF, 0.85), 9);
+    } else {
+        c.fill(far.above(660), page.field.mixed(page.air, 0.6));
     }
-    road(c, page.road);
+    c.fill(land, Paint::linear({0, 180}, {0, 640},
+                               {{0, page.field.mixed(page.air, 0.25)}, {0.3, page.field}, {1, page.fieldLow}}));
+    c.shade(land, Colour(0xFFFFFF, 0.5), {0, 5}, 6);
     std::vector<const Spot*> order;
     for (int i = page.first; i <= page.last; ++i) order.push_back(&spots[i]);
     std::sort(order.begin(), order.end(), [](const Spot* a, const Spot* b) { return a->at.y < b->at.y; });
-    for (const Spot* spot : order) {
+    for (const Spot* spot : order)
         patch(c, {spot->at.x, spot->at.y - 26}, 430, 150, spot->ground, static_cast<std::uint64_t>(spot->at.x));
-        spot->things(c, spot->at);
-    }
+    woods(c, page);
+    road(c, page.road);
+    for (const Spot* spot : order) spot->things(c, spot->at);
     compass(c, {1064, 500}, 40);
     const Shape frame = box({0, 0, 1136, 640});
     c.shade(frame, Colour(0x2A1830, 0.4), {0, 0}, 90);
@@ -245,8 +281,11 @@ void battlefield(Canvas& c, bool open) {
                        {i * 61.0 - std::floor(i / 7.0) * 412 + 16, 10.0 + i * 13},
                        {i * 61.0 - std::floor(i / 7.0) * 412 + 32, 14.0 + i * 13}}),
                Colour(0xFFFFFF, 0.5), 2);
-    patch(c, {206, 160}, 396, 282, 0xFFE6B4, 3);
-    patch(c, {206, 156}, 368, 252, 0x8CC870, 4);
+    shore(c, blob({{8, 170}, {40, 60}, {170, 22}, {300, 26}, {392, 90}, {404, 180}, {360, 270}, {220, 296}, {70, 280}}),
+          0xFFE6B4);
+    shore(c,
+          blob({{28, 168}, {58, 74}, {174, 40}, {292, 42}, {374, 98}, {384, 178}, {342, 254}, {218, 276}, {84, 262}}),
+          0x8CC870);
     const Point forts[] = {{112, 236}, {84, 128}, {304, 112}, {338, 216}}, centre{206, 172};
     for (const Point& fort : forts)
         road(c, {{fort.x, fort.y}, {(fort.x + centre.x) / 2 + 12, (fort.y + centre.y) / 2}, {centre.x, centre.y}});

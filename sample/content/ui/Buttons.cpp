@@ -25,8 +25,8 @@ void plaque(Canvas& c, State state, bool bells) {
             {.outline = 2, .soft = 9, .shadow = 0.22, .light = 0.3});
     c.line(notched(inset(inner, 4.5), 9), (off ? Colour(0x6A6468) : Colour(0xB98440)).faded(0.8), 1.5);
     if (!bells) return;
-    for (const double x : {r.x + 20, r.right() - 20})
-        handBell(c, {x - 10, r.y + r.height / 2 - 13, 20, 25}, colours::brass.lit(0.15), 2);
+    for (const double x : {r.x + 38, r.right() - 38})
+        handBell(c, {x - 13, r.y + r.height / 2 - 17, 26, 33}, colours::brass.lit(0.15), 2);
 }
 
 // Rows of quests: a banner of deep cloth with gold trim, for white text.
@@ -61,13 +61,15 @@ void tab(Canvas& c, State state) {
 }
 
 void pageArrow(Canvas& c, bool down) {
-    const Colour face = down ? Colour(0xB8662C) : Colour(0xF2B04A);
+    const Colour face = down ? Colour(0xB8662C) : Colour(0xF2A83E);
     const Shape arrow =
-        blob({{5, 46}, {40, 10, true}, {58, 8}, {66, 18, true}, {48, 46}, {66, 74, true}, {58, 84}, {40, 82, true}});
+        blob({{6, 46}, {14, 34}, {42, 9}, {54, 6}, {64, 14}, {58, 46}, {64, 78}, {54, 86}, {42, 83}, {14, 58}});
     c.cast(arrow, Colour(0x08060E, 0.5), {0, 4}, 5);
-    c.solid(arrow, Paint::linear({0, 8}, {0, 84}, {{0, face.lit(0.5)}, {1, face.dim(0.15)}}),
-            {.outline = 3.5, .soft = 8, .shadow = 0.4, .light = 0.7});
-    c.line(thread({{16, 46}, {42, 20}, {54, 18}}), Colour(0xFFFFFF, 0.6), 2.5);
+    metal(c, arrow, arrow.box(), colours::brass, 3.5);
+    const Shape inner = arrow.placed({0.74, 0, 0, 0.78, 10, 10});
+    c.solid(inner, Paint::linear({0, 16}, {0, 78}, {{0, face.lit(0.5)}, {0.5, face}, {1, face.dim(0.2)}}),
+            {.outline = 2, .soft = 7, .shadow = 0.35, .light = 0.6});
+    c.fill(polygon({{20, 46}, {40, 30}, {36, 46}, {40, 62}}), Colour(0xFFFBE8, 0.95));
 }
 
 // No store's own badge: a plain one that says what it leads to.

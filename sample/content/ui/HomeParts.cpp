@@ -46,7 +46,7 @@ void boss(Canvas& c, bool open) {
                                      {{0, open ? Colour(0xE0603A) : Colour(0x8A8690)},
                                       {1, open ? Colour(0x3A1A3A) : Colour(0x3E3C48)}}));
         if (open) burst(c, {r.x + r.width / 2, r.y + 34}, 130, 18, Colour(0xFFC06A, 0.5));
-        draw(c, icons::crackedBell, {r.x + r.width / 2 - 38, r.y + 2, 76, 76});
+        draw(c, icons::crackedBell, {r.x + r.width / 2 - 31, r.y - 2, 62, 62});
     });
     if (open) return;
     c.fill(box({8, 12, c.width() - 16, c.height() - 20}, 16), Colour(0x1A1626, 0.45));

@@ -81,9 +81,9 @@ void core(Canvas& c, const Colour& tone) {
     c.glow({40, 40}, 40, tone.lit(0.3).faded(0.85));
     const Point low{40, 72};
     const Shape gemShape = polygon({{26, 10}, {54, 10}, {70, 32}, low, {10, 32}});
-    c.solid(gemShape, Paint::down({0, 8, 0, 64}, tone.lit(0.55), tone.dim(0.3)),
+    c.solid(gemShape, Paint::down({0, 8, 0, 64}, tone.lit(0.2), tone.dim(0.3)),
             {.outline = 2.6, .soft = 6, .shadow = 0.35, .light = 0.9});
-    c.fill(polygon({{26, 10}, {54, 10}, {52, 32}, {28, 32}}), Colour(0xFFFFFF, 0.5));
+    c.fill(polygon({{26, 10}, {54, 10}, {52, 32}, {28, 32}}), Colour(0xFFFFFF, 0.42));
     c.line(polygon({{10, 32}, {70, 32}}) + polygon({{28, 32}, low}) + polygon({{52, 32}, low}) +
                polygon({{26, 10}, {28, 32}}) + polygon({{54, 10}, {52, 32}}),
            Colour(0xFFFFFF, 0.55), 1.6);

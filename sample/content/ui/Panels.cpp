@@ -20,20 +20,14 @@ void veil(Canvas& c, const Colour& colour) {
     c.fill(box(whole(c)), colour);
 }
 
-// Parchment between two rods, hung like a picture scroll.
-void scroll(Canvas& c, const Rect& r) {
-    const Rect sheet = inset(r, 11, 9);
-    c.cast(box(sheet, 4), Colour(0x08060E, 0.45), {0, 2}, 5);
-    wood(c, sheet, 5);
-    sunk(c, inset(sheet, 8, 0), 2, colours::parchment, 0.3);
-    for (const double y : {r.y, r.bottom() - 18}) {
-        const Rect rod{r.x + 5, y, r.width - 10, 18};
-        c.cast(box(rod, 8), Colour(0x08060E, 0.45), {0, 3}, 4);
-        c.fill(box(rod, 8), Paint::linear({0, y}, {0, y + 18}, {{0, 0xB07A48}, {0.35, 0x8E5C34}, {1, 0x4E2E1C}}));
-        c.line(box(rod, 8), colours::ink, 2.5);
-        c.fill(box({rod.x + 20, y + 4, rod.width - 40, 2}), Colour(0xFFE2B0, 0.45));
-        for (const double x : {r.x, r.right() - 22}) metal(c, box({x, y - 2, 22, 22}, 8), {x, y - 2, 22, 22});
-    }
+// A light frame with a knob on each corner, for boards that lie over one another.
+void lightBoard(Canvas& c, const Rect& r) {
+    c.cast(box(r, 8), Colour(0x08060E, 0.45), {0, 2}, 5);
+    wood(c, r, 8);
+    sunk(c, inset(r, 8.5), 4, colours::parchment, 0.3);
+    c.line(box(inset(r, 12.5), 3), Colour(0xA87A48, 0.45), 1.2);
+    for (const double x : {r.x - 2, r.right() - 18})
+        for (const double y : {r.y - 2, r.bottom() - 18}) metal(c, box({x, y, 20, 20}, 8), {x, y, 20, 20});
 }
 
 // Titles are written over it, so the line runs below them and only its ends carry ornaments.
@@ -70,12 +64,13 @@ Drawings panels() {
     return {
         {"commonBaseA_9pts",
          [](Canvas& c) {
-             scroll(c, {6, 32, c.width() - 12, c.height() - 69});
+             lightBoard(c, {8, 32, c.width() - 16, c.height() - 68});
          }},
         {"commonBaseB_9pts",
          [](Canvas& c) {
              const Rect r = inset(whole(c), 8);
              board(c, r, 17);
+             c.line(notched(inset(r, 24), 12), Colour(0xA87A48, 0.45), 1.3);
              fittings(c, r, 42);
          }},
         {"textSpaceL_9pts", [](Canvas& c) { field(c, inset(whole(c), 1.5), 10); }},
