@@ -20,10 +20,14 @@ private:
     static inline int running_ = 0; // deliveries under way; only tests that call by hand nest them
 };
 
+// Takes over what was made with new; for classes whose constructor is private.
+template <class T> [[nodiscard]] std::shared_ptr<T> own(T* object) {
+    return std::shared_ptr<T>(object, [](T* gone) { Retired::keep(gone, [](void* it) { delete static_cast<T*>(it); }); });
+}
+
 // Makes what lives on the stage. Never use std::make_shared for it: the memory would go in the middle of its handler.
 template <class T, class... Args> [[nodiscard]] std::shared_ptr<T> make(Args&&... args) {
-    return std::shared_ptr<T>(new T(std::forward<Args>(args)...),
-                              [](T* object) { Retired::keep(object, [](void* it) { delete static_cast<T*>(it); }); });
+    return own(new T(std::forward<Args>(args)...));
 }
 
 } // namespace stage

@@ -1,0 +1,91 @@
+#include "client/core/MainGpuSprite.h"
+
+#include "client/core/ViewPort.h"
+#include "client/filesystem/VantorCommonAssetManager.h"
+#include "client/language/LocaleManager.h"
+#include "client/ui/common/Footer.h"
+#include "client/ui/common/Header.h"
+#include "client/ui/core/LoadingView.h"
+#include "client/ui/core/PageController.h"
+#include "client/utils/DateUtil.h"
+#include "stage/Stage.h"
+#include "stage/skeletal/SkeletalClock.h"
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+namespace {
+
+constexpr double LONGEST_STEP = 1; // seconds of animation in one frame, however long the machine slept
+MainGpuSprite* root = nullptr;
+
+} // namespace
+
+std::shared_ptr<MainGpuSprite> MainGpuSprite::create() {
+    if (root) throw std::logic_error("このクラスはインスタンス化できません。");
+    const std::shared_ptr<MainGpuSprite> made = stage::own(new MainGpuSprite);
+    root = made.get(); // first, so that everything made below can reach it
+    made->initialize();
+    return made;
+}
+
+MainGpuSprite::~MainGpuSprite() { root = nullptr; }
+
+MainGpuSprite* MainGpuSprite::instance() { return root; }
+
+void MainGpuSprite::initialize() {
+    setTouchable(true);
+    setAlpha(0.9999);
+    setViewPort();
+    createLayers(*this, {DisplayPriorityKey::BOTTOM, DisplayPriorityKey::BOTTOM_FRONT, DisplayPriorityKey::MEDIUM,
+                         DisplayPriorityKey::MEDIUM_HIGH, DisplayPriorityKey::HIGH, DisplayPriorityKey::VERY_HIGH,
+                         DisplayPriorityKey::TOP});
+    LoadingView::instance().show();
+    LocaleManager::load([this] {
+        PageController::addPage("SplashPage", false);
+        VantorCommonAssetManager::instance().load([this] { startFrames(); });
+    });
+}
+
+void MainGpuSprite::startFrames() {
+    previousTime_ = stage::Stage::instance().clock().run() / 1000;
+    on(this, &MainGpuSprite::enterFrameHandler);
+}
+
+void MainGpuSprite::enterFrameHandler(stage::FrameEvent&) {
+    const double now = stage::Stage::instance().clock().run() / 1000;
+    const double passed = now - previousTime_;
+    previousTime_ = now;
+    stage::Stage::instance().skeletalClock().advance(std::min(passed, LONGEST_STEP));
+    DateUtil::setCurrentTime(DateUtil::currentTime() + passed);
+}
+
+void MainGpuSprite::setTimeScale(double value) {
+    timeScale_ = value < 0 ? 0 : value;
+    stage::Stage::instance().skeletalClock().setTimeScale(std::isnan(timeScale_) ? 1 : timeScale_);
+}
+
+std::shared_ptr<stage::DisplayObject> MainGpuSprite::removeChild(stage::DisplayObject& child, bool dispose) {
+    if (&child == this || !contains(child)) return nullptr;
+    return child.parent() == this ? SpriteWrapper::removeChild(child, dispose) : child.parent()->removeChild(child, dispose);
+}
+
+void MainGpuSprite::setViewPort() {
+    const ViewPort& viewPort = ViewPort::instance();
+    setScale(viewPort.scale());
+    const stage::Rect pixels = viewPort.pixels();
+    stage::Stage::instance().setViewPort(pixels, pixels.width, pixels.height);
+}
+
+void MainGpuSprite::setHeaderAndFooter(bool isUnset) {
+    if (isUnset) {
+        removeChild(Header::instance());
+        removeChild(Footer::instance());
+        return;
+    }
+    Footer::instance().setY(ViewPort::instance().stageViewPort().height);
+    SpriteWrapper& layer = getLayerByPriority(DisplayPriorityKey::HIGH);
+    layer.addChildAt(Header::shared(), 0);
+    layer.addChildAt(Footer::shared(), 0);
+}

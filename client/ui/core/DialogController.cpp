@@ -1,0 +1,123 @@
+#include "client/ui/core/DialogController.h"
+
+#include "client/core/MainGpuSprite.h"
+#include "client/core/Run.h"
+#include "client/filesystem/VantorCommonAssetManager.h"
+#include "client/ui/core/Busy.h"
+#include "client/ui/core/LoadingView.h"
+#include "client/utils/DelayFrameUtil.h"
+
+#include <deque>
+
+namespace {
+
+using Entry = DialogController::Entry;
+using Options = DialogController::Options;
+
+struct State {
+    std::vector<Entry> stack;
+    std::shared_ptr<DialogBase> current;
+    std::shared_ptr<ImageWrapper> dim;
+    std::function<void()> closed;
+    std::deque<std::pair<Entry, Options>> errors; // raised while a change was under way
+    bool executing = false;
+
+    State() : dim(VantorCommonAssetManager::instance().createQuadImage()) {
+        dim->setVisible(false);
+        dim->setTouchable(true);
+    }
+};
+State& state() { return runState<State>(); }
+
+// An error that nobody saw would leave the player before a locked screen.
+void showWaitingError() {
+    if (state().errors.empty()) return;
+    if (state().executing) {
+        DelayFrameUtil::call(1, showWaitingError);
+        return;
+    }
+    auto [entry, options] = std::move(state().errors.front());
+    state().errors.pop_front();
+    DialogController::addDialog(std::move(entry), options);
+}
+
+// The old dialog has hidden itself: the top entry's dialog takes its place.
+void change(const std::shared_ptr<DialogBase>& old) {
+    State& all = state();
+    const Busy changing(all.executing);
+    if (old) MainGpuSprite::instance()->removeChild(*old, true);
+    if (all.stack.empty()) {
+        all.dim->setVisible(false);
+        if (const auto closed = std::exchange(all.closed, nullptr)) closed();
+        return;
+    }
+    const Entry entry = all.stack.back();
+    const std::shared_ptr<DialogBase> dialog = entry.make();
+    dialog->begin([] {
+        state().dim->setVisible(true);
+        LoadingView::instance().hide();
+    });
+    all.current = dialog;
+    SpriteWrapper& layer = MainGpuSprite::instance()->getLayerByPriority(entry.displayPriority);
+    layer.addChild(all.dim);
+    layer.addChild(dialog);
+}
+
+} // namespace
+
+const std::shared_ptr<DialogBase>& DialogController::currentDialog() { return state().current; }
+bool DialogController::isExecuting() { return state().executing; }
+
+void DialogController::addDialog(Entry entry, Options options) {
+    State& all = state();
+    if (all.executing) {
+        if (options.displayPriority != DisplayPriorityKey::VERY_HIGH) return;
+        all.errors.emplace_back(std::move(entry), options);
+        DelayFrameUtil::call(1, showWaitingError);
+        return;
+    }
+    Busy changing(all.executing);
+    (void)MainGpuSprite::instance()->getLayerByPriority(options.displayPriority); // throws before anything has changed
+    LoadingView::instance().show();
+    all.dim->setVisible(false);
+    all.dim->setAlpha(options.bgAlpha);
+    if (!options.stackFlag) all.stack.clear();
+    all.stack.push_back(std::move(entry));
+    if (const std::shared_ptr<DialogBase> old = all.current) {
+        old->startHideAnimation([old] { change(old); });
+    } else {
+        change(nullptr);
+    }
+    changing.goOn();
+}
+
+void DialogController::closeDialog(int closeCount, std::function<void()> closed) {
+    State& all = state();
+    if (all.executing || !all.current) return;
+    if (closeCount > 0 && static_cast<std::size_t>(closeCount) < all.stack.size()) {
+        all.stack.resize(all.stack.size() - static_cast<std::size_t>(closeCount));
+        Entry below = std::move(all.stack.back());
+        all.stack.pop_back();
+        const int priority = below.displayPriority;
+        addDialog(std::move(below), {.displayPriority = priority});
+        return;
+    }
+    Busy changing(all.executing);
+    all.closed = std::move(closed);
+    all.stack.clear();
+    const std::shared_ptr<DialogBase> old = std::exchange(all.current, nullptr);
+    old->startHideAnimation([old] { change(old); });
+    changing.goOn();
+}
+
+void DialogController::reset() {
+    State& all = state();
+    all.stack.clear();
+    all.errors.clear();
+    all.closed = nullptr;
+    all.executing = false;
+    all.dim->removeFromParent();
+    if (const std::shared_ptr<DialogBase> old = std::exchange(all.current, nullptr)) {
+        MainGpuSprite::instance()->removeChild(*old, true);
+    }
+}

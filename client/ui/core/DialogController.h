@@ -1,0 +1,47 @@
+// The one place where dialogs open and close. It keeps a stack of entries and only the top one's dialog alive, over one
+// dim that swallows touches beside it.
+//
+//     DialogController::addDialog<CommonAlertDialog>({.title = …, .body = …});
+#pragma once
+
+#include "client/ui/core/pages.h"
+
+class DialogController final {
+public:
+    static constexpr double BG_ALPHA_NORMAL = 0.55;
+    static constexpr double BG_ALPHA_DEEP = 0.8;
+
+    struct Options {
+        int displayPriority = DisplayPriorityKey::MEDIUM_HIGH; // 60 above header and footer, 70 for errors
+        double bgAlpha = BG_ALPHA_NORMAL;
+        bool stackFlag = true; // without it, the stack becomes this one dialog
+    };
+    struct Entry {
+        std::function<std::shared_ptr<DialogBase>()> make;
+        int displayPriority;
+    };
+
+    [[nodiscard]] static const std::shared_ptr<DialogBase>& currentDialog();
+    [[nodiscard]] static bool isExecuting();
+
+    // Dropped while a change is under way; errors (priority 70) wait for its end instead.
+    template <class Dialog> static void addDialog(typename Dialog::Parameter parameter = {}, Options options = {}) {
+        const auto kept = std::make_shared<typename Dialog::Parameter>(std::move(parameter));
+        addDialog({[kept]() -> std::shared_ptr<DialogBase> {
+                       if constexpr (std::is_constructible_v<Dialog, const std::shared_ptr<typename Dialog::Parameter>&>) {
+                           return stage::make<Dialog>(kept);
+                       } else {
+                           return stage::make<Dialog>();
+                       }
+                   },
+                   options.displayPriority},
+                  options);
+    }
+    static void addDialog(Entry entry, Options options);
+    // All of them for 0 and less; then `closed` runs when the last has gone, while another dialog cannot be added yet.
+    static void closeDialog(int closeCount = 1, std::function<void()> closed = nullptr);
+    // Whatever was interrupted, all is closed at once.
+    static void reset();
+
+    DialogController() = delete;
+};

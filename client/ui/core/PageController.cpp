@@ -1,0 +1,95 @@
+#include "client/ui/core/PageController.h"
+
+#include "client/core/MainGpuSprite.h"
+#include "client/core/Run.h"
+#include "client/filesystem/VantorCommonAssetManager.h"
+#include "client/ui/common/Footer.h"
+#include "client/ui/core/Busy.h"
+#include "client/ui/core/DialogController.h"
+#include "client/ui/core/LoadingView.h"
+#include "client/ui/core/UnionChatBar.h"
+
+namespace {
+
+constexpr std::string_view DEFALUT_PAGE_CLASS = "MyPage";
+
+struct State {
+    std::vector<PageController::Entry> stack;
+    std::shared_ptr<PageBase> current;
+    std::string_view currentName;
+    bool executing = false;
+};
+State& state() { return runState<State>(); }
+
+void controlUnionChatBar(std::string_view name) {
+    switch (Pages::kind(name).chatBar) {
+    case Pages::ChatBar::Start: UnionChatBar::start(); break;
+    case Pages::ChatBar::Stop: UnionChatBar::stop(); break;
+    case Pages::ChatBar::Keep: break;
+    }
+}
+
+// The old page has hidden itself: the top entry's page takes its place.
+void change(const std::shared_ptr<PageBase>& old) {
+    const Busy changing(state().executing);
+    if (old) MainGpuSprite::instance()->removeChild(*old, true);
+    const PageController::Entry entry = state().stack.back();
+    const std::shared_ptr<PageBase> page = entry.make();
+    page->begin([] { LoadingView::instance().hide(); });
+    state().current = page; // until here the old one counts, for those who ask while the new one is being built
+    state().currentName = entry.name;
+    MainGpuSprite::instance()->addChildAtByPriority(page, DisplayPriorityKey::MEDIUM);
+    if (VantorCommonAssetManager::instance().isInitLoaded()) Footer::instance().updateSelection();
+}
+
+} // namespace
+
+const std::shared_ptr<PageBase>& PageController::currentPage() { return state().current; }
+bool PageController::isCurrent(std::string_view name) { return state().current && Pages::isA(state().currentName, name); }
+bool PageController::isExecuting() { return state().executing; }
+std::vector<PageController::Entry>& PageController::getStack() { return state().stack; }
+
+void PageController::addPage(std::string_view name, bool stackFlag) {
+    if (const Pages::Factory* const factory = Pages::factory(name)) {
+        addPage({Pages::kind(name).name, *factory}, stackFlag);
+    } else {
+        Pages::tellMissing(name);
+    }
+}
+
+void PageController::addPage(Entry entry, bool stackFlag) {
+    if (state().executing) return;
+    Busy changing(state().executing);
+    LoadingView::instance().show();
+    controlUnionChatBar(entry.name);
+    if (!stackFlag) state().stack.clear();
+    state().stack.push_back(std::move(entry));
+    const std::shared_ptr<PageBase> old = state().current;
+    if (old) {
+        if (DialogController::currentDialog()) DialogController::closeDialog(0);
+        old->startHideAnimation([old] { change(old); });
+    } else {
+        change(nullptr);
+    }
+    changing.goOn(); // the last step of the change clears the flag, and may have done so already
+}
+
+void PageController::closePage(int closeCount) {
+    if (state().executing) return;
+    std::vector<Entry>& stack = state().stack;
+    if (closeCount <= 0 || static_cast<std::size_t>(closeCount) >= stack.size()) {
+        displayDefaultPage();
+        return;
+    }
+    stack.resize(stack.size() - static_cast<std::size_t>(closeCount));
+    Entry below = std::move(stack.back());
+    stack.pop_back();
+    addPage(std::move(below), true);
+}
+
+void PageController::displayDefaultPage() { addPage(DEFALUT_PAGE_CLASS, false); }
+
+void PageController::reset() {
+    state().executing = false;
+    DialogController::reset();
+}

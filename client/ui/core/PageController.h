@@ -1,0 +1,48 @@
+// The one place where the game changes pages. It keeps a stack of entries and only the top one's page alive; going back
+// builds the page below anew.
+//
+//     PageController::addPage<UnitListPage>({.selected = unit});
+#pragma once
+
+#include "client/ui/core/pages.h"
+#include "client/ui/page/Pages.h"
+
+class PageController final {
+public:
+    struct Entry {
+        std::string_view name; // of the class, as in Pages
+        std::function<std::shared_ptr<PageBase>()> make;
+    };
+
+    [[nodiscard]] static const std::shared_ptr<PageBase>& currentPage(); // none before the first
+    [[nodiscard]] static bool isCurrent(std::string_view name);          // that class, or one derived from it
+    [[nodiscard]] static bool isExecuting();                             // a change is under way
+    // Callers may arrange it right before they close or add a page.
+    [[nodiscard]] static std::vector<Entry>& getStack();
+
+    // Dropped while a change is under way. Without the flag, the stack becomes this one page.
+    template <class Page> static void addPage(typename Page::Parameter parameter = {}, bool stackFlag = true) {
+        addPage(entry<Page>(std::move(parameter)), stackFlag);
+    }
+    // A page that other parts know only by name. When it has not been built yet, an alert says so.
+    static void addPage(std::string_view name, bool stackFlag = true);
+    static void addPage(Entry entry, bool stackFlag);
+    // The home page when the stack is not that deep, or for 0 and less.
+    static void closePage(int closeCount = 1);
+    static void displayDefaultPage();
+    // Whatever was interrupted, the title page opens.
+    static void reset();
+
+    template <class Page> [[nodiscard]] static Entry entry(typename Page::Parameter parameter = {}) {
+        const auto kept = std::make_shared<typename Page::Parameter>(std::move(parameter));
+        return {Page::NAME, [kept]() -> std::shared_ptr<PageBase> {
+                    if constexpr (std::is_constructible_v<Page, const std::shared_ptr<typename Page::Parameter>&>) {
+                        return stage::make<Page>(kept);
+                    } else {
+                        return stage::make<Page>();
+                    }
+                }};
+    }
+
+    PageController() = delete;
+};

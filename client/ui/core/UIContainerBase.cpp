@@ -1,0 +1,184 @@
+#include "client/ui/core/UIContainerBase.h"
+
+#include "client/core/ViewPort.h"
+#include "client/error/ErrorLogger.h"
+#include "client/filesystem/VantorAssetManager.h"
+#include "client/ui/common/CommonDownloadErrorDialog.h"
+#include "client/ui/common/InformationBar.h"
+#include "client/ui/common/TitleBar.h"
+#include "client/ui/core/DialogController.h"
+#include "client/ui/core/PageController.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr double INFORMATION_BAR_Y = 528;
+constexpr double TITLE_BAR_DURATION_SCALE = 1.2;
+
+} // namespace
+
+UIContainerBase::UIContainerBase() = default;
+UIContainerBase::~UIContainerBase() = default;
+
+void UIContainerBase::begin(Callback creationCompleteCallback) {
+    _creationCompleteCallback = std::move(creationCompleteCallback);
+    initialize();
+    // Off the stage an animation stands still; it goes on when another is started.
+    on<stage::RemovedFromStage>([this] { off(this, &UIContainerBase::enterFrameOnAnimationHandler); });
+}
+
+void UIContainerBase::initialize() {
+    setTouchable(true);
+    _assetManager = stage::make<VantorAssetManager>();
+    loadAssets();
+}
+
+void UIContainerBase::loadAssets() {
+    _assetManager->on<DownloadError>([this](DownloadError& event) {
+        ErrorLogger::logError(event.error);
+        const auto retry = [this] { _assetManager->retryCurrentDownload(); };
+        DialogController::addDialog<CommonDownloadErrorDialog>(
+            {.error = event.error,
+             .callback = [retry = whileAlive(retry)](int) { DialogController::closeDialog(0, retry); }},
+            {.displayPriority = DisplayPriorityKey::VERY_HIGH});
+    });
+    _assetManager->loadQueue(whileAlive([this](double progress) { progressAssetsLoadHandler(progress); }));
+}
+
+void UIContainerBase::progressAssetsLoadHandler(double progress) {
+    if (progress < 1) return;
+    _assetManager->off<DownloadError>();
+    completeAssetsLoadHandler();
+}
+
+void UIContainerBase::completeAssetsLoadHandler() { createContents(); }
+
+void UIContainerBase::createContents() { creationCompleteHandler(); }
+
+void UIContainerBase::creationCompleteHandler() {
+    if (const Callback callback = std::exchange(_creationCompleteCallback, nullptr)) callback();
+}
+
+void UIContainerBase::setTitleBar(const std::string& title, bool backButtonEnabled) {
+    if (_titleBar) {
+        removeDisplayAnimation(*_titleBar);
+        _titleBar->removeFromParent(true);
+    }
+    _titleBar = stage::make<TitleBar>(title, backButtonEnabled);
+    _titleBar->setX(ViewPort::instance().horizontalPadding());
+    // Its only touchable part is the back button, which acts on the press.
+    _titleBar->on<stage::TouchEvent>([this](stage::TouchEvent& event) {
+        if (event.touch.phase != stage::Phase::Began) return;
+        _titleBar->off<stage::TouchEvent>();
+        touchTitleBarHandler();
+    });
+    if (backButtonEnabled) {
+        _onTriggeredDeviceBackKey = [this] {
+            if (!touchable()) return; // a button has started a page change already
+            if (_titleBar) _titleBar->off<stage::TouchEvent>();
+            touchTitleBarHandler();
+        };
+    }
+    auto animation = std::make_shared<UIAnimationData>(_titleBar, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_TOP);
+    animation->setDurationScale(TITLE_BAR_DURATION_SCALE);
+    addChildAndSetDisplayAnimation(std::move(animation));
+}
+
+void UIContainerBase::touchTitleBarHandler() { PageController::closePage(); }
+
+void UIContainerBase::setInformationBar(const std::string& body) {
+    if (_informationBar) {
+        removeDisplayAnimation(*_informationBar);
+        _informationBar->removeFromParent(true);
+    }
+    _informationBar = stage::make<InformationBar>();
+    _informationBar->setPosition(ViewPort::instance().horizontalPadding(), INFORMATION_BAR_Y);
+    _informationBar->setText(body);
+    addAnimated(_informationBar);
+}
+
+std::shared_ptr<stage::DisplayObject> UIContainerBase::addChildAndSetDisplayAnimation(std::shared_ptr<UIAnimationData> animation) {
+    const std::shared_ptr<stage::DisplayObject> child = addChild(animation->target());
+    setDisplayAnimation(std::move(animation));
+    return child;
+}
+
+void UIContainerBase::setDisplayAnimation(std::shared_ptr<UIAnimationData> animation) {
+    removeDisplayAnimation(*animation->target());
+    _animationDataList.push_back(std::move(animation));
+}
+
+void UIContainerBase::removeDisplayAnimation(const stage::DisplayObject& target) {
+    std::erase_if(_animationDataList, [&](const auto& it) { return it->target().get() == &target; });
+}
+
+void UIContainerBase::removeDisplayAnimations() { _animationDataList.clear(); }
+
+void UIContainerBase::startDisplayAnimation(Callback callback) {
+    if (_informationBar && _informationBar->alpha() > 0) _informationBar->setAlpha(0);
+    startAnimation(AnimationProcess::Display, std::move(callback));
+}
+
+void UIContainerBase::startHideAnimation(Callback callback) {
+    if (_informationBar && _informationBar->alpha() > 0) {
+        setDisplayAnimation(std::make_shared<UIAnimationData>(_informationBar));
+        _informationBar->setAlpha(1); // fades from full opacity
+    }
+    // What was shown last leaves first.
+    std::stable_sort(_animationDataList.begin(), _animationDataList.end(),
+                     [](const auto& a, const auto& b) { return a->delay() > b->delay(); });
+    const std::size_t count = _animationDataList.size();
+    for (std::size_t i = 0; i < count; ++i) {
+        const UIAnimationData& leaving = *_animationDataList[count - 1 - i];
+        if (leaving.outAnimationData()) {
+            leaving.outAnimationData()->setDelay(_animationDataList[i]->delay() * leaving.durationScale());
+        }
+    }
+    startAnimation(AnimationProcess::Hide, std::move(callback));
+}
+
+void UIContainerBase::startAnimation(AnimationProcess process, Callback callback) {
+    if (_animationDataList.empty()) {
+        if (callback) callback();
+        return;
+    }
+    _animationProcess = process;
+    _animationCompleteCallback = std::move(callback);
+    _animationPassedTime = 0;
+    on(this, &UIContainerBase::enterFrameOnAnimationHandler);
+}
+
+void UIContainerBase::enterFrameOnAnimationHandler(stage::FrameEvent& event) {
+    _animationPassedTime += event.passedTime;
+    bool finished = true;
+    for (const auto& animation : _animationDataList) {
+        UIAnimationData* const playing =
+            _animationProcess == AnimationProcess::Display ? animation.get() : animation->outAnimationData();
+        if (playing && !playing->step(_animationPassedTime)) finished = false;
+    }
+    if (!finished) return;
+    off(this, &UIContainerBase::enterFrameOnAnimationHandler);
+    completeAnimationHandler();
+}
+
+void UIContainerBase::completeAnimationHandler() {
+    if (const Callback callback = std::exchange(_animationCompleteCallback, nullptr)) callback();
+    // Also ends an animation that the callback has started.
+    _animationProcess = AnimationProcess::None;
+    _animationPassedTime = 0;
+    off(this, &UIContainerBase::enterFrameOnAnimationHandler);
+}
+
+void UIContainerBase::dispose() {
+    if (_assetManager) {
+        _assetManager->stopAllSEAndVoice();
+        _assetManager->purge();
+    }
+    removeDisplayAnimations();
+    _assetManager.reset();
+    _creationCompleteCallback = _animationCompleteCallback = _onTriggeredDeviceBackKey = nullptr;
+    _titleBar.reset();
+    _informationBar.reset();
+    SpriteWrapper::dispose();
+}

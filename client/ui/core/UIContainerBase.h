@@ -1,0 +1,90 @@
+// The base of every page, dialog and animated view. It loads its own files, builds its contents, reports that once, shows
+// and hides itself with animations, and releases everything in its dispose.
+//
+//     class UnitListPage final : public PageBase {
+//         void initialize() override;              // what the next two need; the base's last
+//         void loadAssets() override;              // enqueue on _assetManager; the base's last
+//         void createContents() override;          // children, bars, animations; the base's last
+//         void creationCompleteHandler() override; // the base's first, then startDisplayAnimation()
+//     };
+//
+// Constructors only store. `create<View>(…)` makes a view and begins it; one with nothing to load is complete, and has
+// called back, when that returns.
+#pragma once
+
+#include "client/ui/core/UIAnimationData.h"
+#include "client/ui/core/wrappers.h"
+
+#include <functional>
+#include <vector>
+
+class CommonDownloadErrorDialog;
+class InformationBar;
+class TitleBar;
+class VantorAssetManager;
+
+class UIContainerBase : public SpriteWrapper {
+public:
+    using Callback = std::function<void()>;
+
+    UIContainerBase();
+    ~UIContainerBase() override;
+
+    // Loads and builds. Called once, on the complete object.
+    void begin(Callback creationCompleteCallback = nullptr);
+
+    // What the device's back key does while this is the current page or dialog; may be none.
+    [[nodiscard]] virtual const Callback& onTriggeredDeviceBackKey() const { return _onTriggeredDeviceBackKey; }
+    void dispose() override;
+
+    // Adds the animation's target on top, then registers the animation.
+    std::shared_ptr<stage::DisplayObject> addChildAndSetDisplayAnimation(std::shared_ptr<UIAnimationData> animation);
+    template <class Child>
+    std::shared_ptr<Child> addAnimated(std::shared_ptr<Child> child,
+                                       std::string_view type = UIAnimationData::ANIMATION_TYPE_NONE, double delay = 0) {
+        addChildAndSetDisplayAnimation(std::make_shared<UIAnimationData>(child, type, delay));
+        return child;
+    }
+    void setDisplayAnimation(std::shared_ptr<UIAnimationData> animation); // at most one for each target
+    void removeDisplayAnimation(const stage::DisplayObject& target);
+    void removeDisplayAnimations();
+    // All registered animations, forwards or in reverse. Without any, it calls back at once.
+    virtual void startDisplayAnimation(Callback callback = nullptr);
+    virtual void startHideAnimation(Callback callback = nullptr);
+
+protected:
+    virtual void initialize();
+    virtual void loadAssets();
+    virtual void progressAssetsLoadHandler(double progress);
+    virtual void completeAssetsLoadHandler();
+    virtual void createContents();
+    virtual void creationCompleteHandler();
+    virtual void completeAnimationHandler();
+
+    void setTitleBar(const std::string& title, bool backButtonEnabled = true);
+    void setInformationBar(const std::string& body);
+    // The title bar's back button, or the back key. Pages close themselves, dialogs too; menu pages go home.
+    virtual void touchTitleBarHandler();
+
+    std::shared_ptr<VantorAssetManager> _assetManager;
+    std::shared_ptr<TitleBar> _titleBar;
+    std::shared_ptr<InformationBar> _informationBar;
+    Callback _onTriggeredDeviceBackKey;
+
+private:
+    enum class AnimationProcess { None, Display, Hide };
+
+    void startAnimation(AnimationProcess process, Callback callback);
+    void enterFrameOnAnimationHandler(stage::FrameEvent& event);
+
+    Callback _creationCompleteCallback, _animationCompleteCallback;
+    std::vector<std::shared_ptr<UIAnimationData>> _animationDataList;
+    AnimationProcess _animationProcess = AnimationProcess::None;
+    double _animationPassedTime = 0;
+};
+
+template <class View, class... Args> [[nodiscard]] std::shared_ptr<View> create(Args&&... args) {
+    auto view = stage::make<View>(std::forward<Args>(args)...);
+    view->begin();
+    return view;
+}

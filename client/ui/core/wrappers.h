@@ -1,0 +1,85 @@
+// The primitives that every screen is made of. All are created untouchable; a container that wants touches switches them
+// on itself. A container's tint runs down to its children, and disposing it disposes its whole subtree.
+#pragma once
+
+#include "stage/display/Container.h"
+#include "stage/display/Image.h"
+#include "stage/display/Quad.h"
+#include "stage/loop/Touch.h"
+#include "stage/text/TextField.h"
+
+class SpriteWrapper : public stage::Container {
+public:
+    static constexpr double LONG_TOUCH_THRESHOLD_SECONDS = 0.7;
+
+    SpriteWrapper() { setTouchable(false); }
+
+    [[nodiscard]] int color() const { return color_; }
+    // Also tints the sprites, quads and images that are here now; not buttons, texts or figures.
+    virtual void setColor(int value);
+    // Called once for a touch that stays on the sprite and still; none ends the listening. The owner makes it touchable.
+    virtual void setLongTouchCallback(std::function<void()> callback);
+    void dispose() override;
+
+protected:
+    virtual void touchHandler(stage::TouchEvent& event);
+    virtual void enterFrameOnTouchingHandler(stage::FrameEvent& event);
+
+private:
+    int color_ = 0xFFFFFF;
+    std::function<void()> longTouchCallback_;
+    double touchingSeconds_ = 0;
+};
+
+class ImageWrapper final : public stage::Image {
+public:
+    explicit ImageWrapper(stage::TexturePtr texture) : Image(std::move(texture)) { setTouchable(false); }
+};
+
+class QuadWrapper final : public stage::Quad {
+public:
+    explicit QuadWrapper(double width, double height, std::uint32_t color = 0xFFFFFF) : Quad(width, height, color) {
+        setTouchable(false);
+    }
+};
+
+class TextFieldWrapper : public stage::TextField {
+public:
+    template <class... Args> explicit TextFieldWrapper(Args&&... args) : TextField(std::forward<Args>(args)...) {
+        setTouchable(false);
+    }
+};
+
+// The layers of the root and of the battle stages, lowest first.
+struct DisplayPriorityKey final {
+    static constexpr int BOTTOM = 0;
+    static constexpr int BOTTOM_FRONT = 5;
+    static constexpr int VERY_LOW = 10;
+    static constexpr int LOW = 20;
+    static constexpr int MEDIUM_LOW = 30;
+    static constexpr int MEDIUM = 40;
+    static constexpr int MEDIUM_HIGH = 50;
+    static constexpr int HIGH = 60;
+    static constexpr int VERY_HIGH = 70;
+    static constexpr int TOP = 999;
+    DisplayPriorityKey() = delete;
+};
+
+// A container split into fixed layers; a higher priority draws above every lower one.
+class ILayeredContainer {
+public:
+    virtual ~ILayeredContainer() = default;
+    [[nodiscard]] const std::vector<int>& priorityKeys() const { return priorityKeys_; }
+    [[nodiscard]] const std::vector<std::shared_ptr<SpriteWrapper>>& layers() const { return layers_; }
+    [[nodiscard]] SpriteWrapper& getLayerByPriority(int priority) const; // throws when it has none of that priority
+    template <class Child> std::shared_ptr<Child> addChildAtByPriority(std::shared_ptr<Child> child, int priority) {
+        return getLayerByPriority(priority).addChild(std::move(child));
+    }
+
+protected:
+    void createLayers(stage::Container& container, std::vector<int> priorityKeys);
+
+private:
+    std::vector<int> priorityKeys_;
+    std::vector<std::shared_ptr<SpriteWrapper>> layers_;
+};

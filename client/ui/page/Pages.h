@@ -1,0 +1,31 @@
+// Every page of the game by name, also those that are still to be built: which footer tab they light and what they do to
+// the union's chat bar. What opens or tests for a page asks here, so that it needs to include none.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string_view>
+
+class PageBase;
+
+class Pages final {
+public:
+    enum class ChatBar { Keep, Start, Stop }; // for exactly this page, not for those derived from it
+
+    struct Kind {
+        std::string_view name;
+        std::string_view base = ""; // the page that it derives from
+        int footerTab = -1;         // -1: the footer stays as it is
+        ChatBar chatBar = ChatBar::Keep;
+    };
+
+    [[nodiscard]] static const Kind& kind(std::string_view name); // throws for a name that is none
+    [[nodiscard]] static bool isA(std::string_view name, std::string_view base);
+
+    using Factory = std::function<std::shared_ptr<PageBase>()>;
+    // Called once at the start for each page that exists and can be opened without parameters.
+    template <class Page> static void add();
+    [[nodiscard]] static const Factory* factory(std::string_view name); // none while it has not been built
+
+    Pages() = delete;
+};
