@@ -8,6 +8,7 @@
 #include "stage/loop/Touches.h"
 #include "stage/loop/Tweens.h"
 #include "stage/render/Renderer.h"
+#include "stage/skeletal/SkeletalClock.h"
 #include "stage/sound/Sound.h"
 
 #include <algorithm>
@@ -106,6 +107,7 @@ struct Stage::Parts {
 
     Timers timers;
     Tweens tweens;
+    SkeletalClock skeletalClock;
     Touches touches;
     std::vector<Notice> notices; // put by hand
     std::function<std::shared_ptr<Container>()> makeRoot;
@@ -190,6 +192,10 @@ Timers& Stage::timers() {
 }
 Tweens& Stage::tweens() {
     return parts_->tweens;
+}
+
+SkeletalClock& Stage::skeletalClock() {
+    return parts_->skeletalClock;
 }
 
 double Stage::random() {

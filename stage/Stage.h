@@ -92,6 +92,7 @@ public:
 
     [[nodiscard]] Timers& timers();
     [[nodiscard]] Tweens& tweens();
+    [[nodiscard]] SkeletalClock& skeletalClock(); // the client advances it
     [[nodiscard]] Renderer* renderer() { return renderer_.get(); } // none without a display
     [[nodiscard]] Window* window() { return window_.get(); }
 

@@ -18,21 +18,25 @@
 namespace {
 
 constexpr double LONGEST_STEP = 1; // seconds of animation in one frame, however long the machine slept
-MainGpuSprite* root = nullptr;
+MainGpuSprite* only = nullptr;
 
 } // namespace
 
 std::shared_ptr<MainGpuSprite> MainGpuSprite::create() {
-    if (root) throw std::logic_error("このクラスはインスタンス化できません。");
+    if (only) throw std::logic_error("このクラスはインスタンス化できません。");
     const std::shared_ptr<MainGpuSprite> made = stage::own(new MainGpuSprite);
-    root = made.get(); // first, so that everything made below can reach it
+    only = made.get(); // first, so that everything made below can reach it
     made->initialize();
     return made;
 }
 
-MainGpuSprite::~MainGpuSprite() { root = nullptr; }
+MainGpuSprite::~MainGpuSprite() {
+    only = nullptr;
+}
 
-MainGpuSprite* MainGpuSprite::instance() { return root; }
+MainGpuSprite* MainGpuSprite::instance() {
+    return only;
+}
 
 void MainGpuSprite::initialize() {
     setTouchable(true);
@@ -42,7 +46,7 @@ void MainGpuSprite::initialize() {
                          DisplayPriorityKey::MEDIUM_HIGH, DisplayPriorityKey::HIGH, DisplayPriorityKey::VERY_HIGH,
                          DisplayPriorityKey::TOP});
     LoadingView::instance().show();
-    LocaleManager::load([this] {
+    LocaleManager::instance().load([this] {
         PageController::addPage("SplashPage", false);
         VantorCommonAssetManager::instance().load([this] { startFrames(); });
     });
@@ -68,7 +72,8 @@ void MainGpuSprite::setTimeScale(double value) {
 
 std::shared_ptr<stage::DisplayObject> MainGpuSprite::removeChild(stage::DisplayObject& child, bool dispose) {
     if (&child == this || !contains(child)) return nullptr;
-    return child.parent() == this ? SpriteWrapper::removeChild(child, dispose) : child.parent()->removeChild(child, dispose);
+    return child.parent() == this ? SpriteWrapper::removeChild(child, dispose)
+                                  : child.parent()->removeChild(child, dispose);
 }
 
 void MainGpuSprite::setViewPort() {

@@ -11,7 +11,9 @@ std::vector<std::function<void()>>& endings() {
 
 } // namespace
 
-void Run::atEnd(std::function<void()> function) { endings().push_back(std::move(function)); }
+void Run::atEnd(std::function<void()> function) {
+    endings().push_back(std::move(function));
+}
 
 void Run::end() {
     while (!endings().empty()) {

@@ -24,8 +24,8 @@ template <class State> [[nodiscard]] State& runState() {
     return *state;
 }
 
-// A class of which there is one. Give it a private constructor and make Singleton its friend. The object is known before
-// `initialize` runs, so what it builds there can reach it.
+// A class of which there is one. Give it a private constructor and make Singleton its friend. The object is known
+// before `initialize` runs, so what it builds there can reach it.
 template <class T> class Singleton {
 public:
     [[nodiscard]] static T& instance() { return *shared(); }

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr double NARROWEST = 1.5;     // narrower screens are shown as this one, with bars
+constexpr double NARROWEST = 1.5;      // narrower screens are shown as this one, with bars
 constexpr double PADDING_AT_FULL = 88; // the visible area reaches this far beyond the central 960 points at 16:9
 
 } // namespace

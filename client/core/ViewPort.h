@@ -16,7 +16,9 @@ public:
     [[nodiscard]] double fullScreenWidth() const { return fullScreenWidth_; } // pixels, the larger side
     [[nodiscard]] double fullScreenHeight() const { return fullScreenHeight_; }
     [[nodiscard]] stage::Point centerPoint() const { return centerPoint_; }
-    [[nodiscard]] int horizontalPadding() const { return horizontalPadding_; } // beyond the central 960 points, each side
+    [[nodiscard]] int horizontalPadding() const {
+        return horizontalPadding_;
+    } // beyond the central 960 points, each side
 
     // Pixels for one point, and where the main tree and the overlay are drawn.
     [[nodiscard]] double scale() const;

@@ -27,7 +27,9 @@ struct State {
         dim->setTouchable(true);
     }
 };
-State& state() { return runState<State>(); }
+State& state() {
+    return runState<State>();
+}
 
 // An error that nobody saw would leave the player before a locked screen.
 void showWaitingError() {
@@ -65,8 +67,12 @@ void change(const std::shared_ptr<DialogBase>& old) {
 
 } // namespace
 
-const std::shared_ptr<DialogBase>& DialogController::currentDialog() { return state().current; }
-bool DialogController::isExecuting() { return state().executing; }
+const std::shared_ptr<DialogBase>& DialogController::currentDialog() {
+    return state().current;
+}
+bool DialogController::isExecuting() {
+    return state().executing;
+}
 
 void DialogController::addDialog(Entry entry, Options options) {
     State& all = state();

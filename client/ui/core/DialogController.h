@@ -27,15 +27,16 @@ public:
     // Dropped while a change is under way; errors (priority 70) wait for its end instead.
     template <class Dialog> static void addDialog(typename Dialog::Parameter parameter = {}, Options options = {}) {
         const auto kept = std::make_shared<typename Dialog::Parameter>(std::move(parameter));
-        addDialog({[kept]() -> std::shared_ptr<DialogBase> {
-                       if constexpr (std::is_constructible_v<Dialog, const std::shared_ptr<typename Dialog::Parameter>&>) {
-                           return stage::make<Dialog>(kept);
-                       } else {
-                           return stage::make<Dialog>();
-                       }
-                   },
-                   options.displayPriority},
-                  options);
+        addDialog(
+            {[kept]() -> std::shared_ptr<DialogBase> {
+                 if constexpr (std::is_constructible_v<Dialog, const std::shared_ptr<typename Dialog::Parameter>&>) {
+                     return stage::make<Dialog>(kept);
+                 } else {
+                     return stage::make<Dialog>();
+                 }
+             },
+             options.displayPriority},
+            options);
     }
     static void addDialog(Entry entry, Options options);
     // All of them for 0 and less; then `closed` runs when the last has gone, while another dialog cannot be added yet.

@@ -19,13 +19,20 @@ struct State {
     std::string_view currentName;
     bool executing = false;
 };
-State& state() { return runState<State>(); }
+State& state() {
+    return runState<State>();
+}
 
 void controlUnionChatBar(std::string_view name) {
     switch (Pages::kind(name).chatBar) {
-    case Pages::ChatBar::Start: UnionChatBar::start(); break;
-    case Pages::ChatBar::Stop: UnionChatBar::stop(); break;
-    case Pages::ChatBar::Keep: break;
+    case Pages::ChatBar::Start:
+        UnionChatBar::start();
+        break;
+    case Pages::ChatBar::Stop:
+        UnionChatBar::stop();
+        break;
+    case Pages::ChatBar::Keep:
+        break;
     }
 }
 
@@ -44,10 +51,18 @@ void change(const std::shared_ptr<PageBase>& old) {
 
 } // namespace
 
-const std::shared_ptr<PageBase>& PageController::currentPage() { return state().current; }
-bool PageController::isCurrent(std::string_view name) { return state().current && Pages::isA(state().currentName, name); }
-bool PageController::isExecuting() { return state().executing; }
-std::vector<PageController::Entry>& PageController::getStack() { return state().stack; }
+const std::shared_ptr<PageBase>& PageController::currentPage() {
+    return state().current;
+}
+bool PageController::isCurrent(std::string_view name) {
+    return state().current && Pages::isA(state().currentName, name);
+}
+bool PageController::isExecuting() {
+    return state().executing;
+}
+std::vector<PageController::Entry>& PageController::getStack() {
+    return state().stack;
+}
 
 void PageController::addPage(std::string_view name, bool stackFlag) {
     if (const Pages::Factory* const factory = Pages::factory(name)) {
@@ -87,7 +102,9 @@ void PageController::closePage(int closeCount) {
     addPage(std::move(below), true);
 }
 
-void PageController::displayDefaultPage() { addPage(DEFALUT_PAGE_CLASS, false); }
+void PageController::displayDefaultPage() {
+    addPage(DEFALUT_PAGE_CLASS, false);
+}
 
 void PageController::reset() {
     state().executing = false;

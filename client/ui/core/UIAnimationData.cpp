@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr double MOVE_DISTANCE_X = 320, MOVE_DISTANCE_Y = 213; // points
+constexpr double MOVE_DISTANCE_X = 320, MOVE_DISTANCE_Y = 213;                   // points
 constexpr double MOVE_DURATION = 0.5, FADE_DURATION = 0.3, SCALE_DURATION = 0.3; // seconds
 
 struct Type {
@@ -32,17 +32,18 @@ constexpr Type TYPES[] = {
 };
 
 const Type& typeOf(std::string_view name) {
-    const auto found = std::find_if(std::begin(TYPES), std::end(TYPES), [&](const Type& it) { return it.name == name; });
+    const auto found =
+        std::find_if(std::begin(TYPES), std::end(TYPES), [&](const Type& it) { return it.name == name; });
     return found == std::end(TYPES) ? std::end(TYPES)[-1] : *found;
 }
 
 } // namespace
 
-UIAnimationData::UIAnimationData(std::shared_ptr<stage::DisplayObject> target, std::string_view animationType, double delay,
-                                 MakeType makeType, bool hasTargetPropertyChange)
+UIAnimationData::UIAnimationData(std::shared_ptr<stage::DisplayObject> target, std::string_view animationType,
+                                 double delay, MakeType makeType, bool hasTargetPropertyChange)
     : target_(std::move(target)), animationType_(animationType), easeType_("easeOut"), delay_(delay), durationScale_(1),
-      toAlpha_(target_->alpha()), fromScaleX_(target_->scaleX()), fromScaleY_(target_->scaleY()), toScaleX_(fromScaleX_),
-      toScaleY_(fromScaleY_) {
+      toAlpha_(target_->alpha()), fromScaleX_(target_->scaleX()), fromScaleY_(target_->scaleY()),
+      toScaleX_(fromScaleX_), toScaleY_(fromScaleY_) {
     const Type& type = typeOf(animationType);
     const bool slidesIn = type.distance != 0 && !type.reverse.empty();
     if (hasTargetPropertyChange) target_->setAlpha(0);
@@ -64,9 +65,13 @@ UIAnimationData::UIAnimationData(std::shared_ptr<stage::DisplayObject> target, s
     }
 }
 
-double UIAnimationData::position() const { return vertical_ ? target_->y() : target_->x(); }
+double UIAnimationData::position() const {
+    return vertical_ ? target_->y() : target_->x();
+}
 
-void UIAnimationData::setPosition(double value) { vertical_ ? target_->setY(value) : target_->setX(value); }
+void UIAnimationData::setPosition(double value) {
+    vertical_ ? target_->setY(value) : target_->setX(value);
+}
 
 void UIAnimationData::setDelay(double seconds) {
     delay_ = seconds;
@@ -75,7 +80,8 @@ void UIAnimationData::setDelay(double seconds) {
 
 bool UIAnimationData::step(double passedSeconds) {
     stage::DisplayObject& it = *target_;
-    if (position() == toPosition_ && it.alpha() == toAlpha_ && it.scaleX() == toScaleX_ && it.scaleY() == toScaleY_) return true;
+    if (position() == toPosition_ && it.alpha() == toAlpha_ && it.scaleX() == toScaleX_ && it.scaleY() == toScaleY_)
+        return true;
     const double time = passedSeconds - delay_;
     if (time < 0) return false;
     const auto part = [&](double duration) {

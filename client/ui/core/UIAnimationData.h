@@ -1,5 +1,5 @@
-// How one thing enters and leaves the screen: sliding, growing or fading, after a delay. Making one puts its target where
-// it begins and makes it transparent.
+// How one thing enters and leaves the screen: sliding, growing or fading, after a delay. Making one puts its target
+// where it begins and makes it transparent.
 #pragma once
 
 #include "stage/display/DisplayObject.h"
@@ -25,8 +25,9 @@ public:
 
     enum class MakeType { In, Out };
 
-    explicit UIAnimationData(std::shared_ptr<stage::DisplayObject> target, std::string_view animationType = ANIMATION_TYPE_NONE,
-                             double delay = 0, MakeType makeType = MakeType::In, bool hasTargetPropertyChange = true);
+    explicit UIAnimationData(std::shared_ptr<stage::DisplayObject> target,
+                             std::string_view animationType = ANIMATION_TYPE_NONE, double delay = 0,
+                             MakeType makeType = MakeType::In, bool hasTargetPropertyChange = true);
 
     [[nodiscard]] const std::shared_ptr<stage::DisplayObject>& target() const { return target_; }
     [[nodiscard]] std::string_view animationType() const { return animationType_; }

@@ -52,9 +52,13 @@ void UIContainerBase::progressAssetsLoadHandler(double progress) {
     completeAssetsLoadHandler();
 }
 
-void UIContainerBase::completeAssetsLoadHandler() { createContents(); }
+void UIContainerBase::completeAssetsLoadHandler() {
+    createContents();
+}
 
-void UIContainerBase::createContents() { creationCompleteHandler(); }
+void UIContainerBase::createContents() {
+    creationCompleteHandler();
+}
 
 void UIContainerBase::creationCompleteHandler() {
     if (const Callback callback = std::exchange(_creationCompleteCallback, nullptr)) callback();
@@ -85,7 +89,9 @@ void UIContainerBase::setTitleBar(const std::string& title, bool backButtonEnabl
     addChildAndSetDisplayAnimation(std::move(animation));
 }
 
-void UIContainerBase::touchTitleBarHandler() { PageController::closePage(); }
+void UIContainerBase::touchTitleBarHandler() {
+    PageController::closePage();
+}
 
 void UIContainerBase::setInformationBar(const std::string& body) {
     if (_informationBar) {
@@ -98,7 +104,8 @@ void UIContainerBase::setInformationBar(const std::string& body) {
     addAnimated(_informationBar);
 }
 
-std::shared_ptr<stage::DisplayObject> UIContainerBase::addChildAndSetDisplayAnimation(std::shared_ptr<UIAnimationData> animation) {
+std::shared_ptr<stage::DisplayObject>
+UIContainerBase::addChildAndSetDisplayAnimation(std::shared_ptr<UIAnimationData> animation) {
     const std::shared_ptr<stage::DisplayObject> child = addChild(animation->target());
     setDisplayAnimation(std::move(animation));
     return child;
@@ -113,7 +120,9 @@ void UIContainerBase::removeDisplayAnimation(const stage::DisplayObject& target)
     std::erase_if(_animationDataList, [&](const auto& it) { return it->target().get() == &target; });
 }
 
-void UIContainerBase::removeDisplayAnimations() { _animationDataList.clear(); }
+void UIContainerBase::removeDisplayAnimations() {
+    _animationDataList.clear();
+}
 
 void UIContainerBase::startDisplayAnimation(Callback callback) {
     if (_informationBar && _informationBar->alpha() > 0) _informationBar->setAlpha(0);

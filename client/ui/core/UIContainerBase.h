@@ -1,5 +1,5 @@
-// The base of every page, dialog and animated view. It loads its own files, builds its contents, reports that once, shows
-// and hides itself with animations, and releases everything in its dispose.
+// The base of every page, dialog and animated view. It loads its own files, builds its contents, reports that once,
+// shows and hides itself with animations, and releases everything in its dispose.
 //
 //     class UnitListPage final : public PageBase {
 //         void initialize() override;              // what the next two need; the base's last

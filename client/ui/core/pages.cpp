@@ -7,7 +7,9 @@
 
 #include <cmath>
 
-void DialogBase::touchTitleBarHandler() { DialogController::closeDialog(); }
+void DialogBase::touchTitleBarHandler() {
+    DialogController::closeDialog();
+}
 
 void PopupDialogBase::initialize() {
     _popupContents = addChild(stage::make<SpriteWrapper>());
@@ -40,7 +42,8 @@ void MenuPageBase::createContents() {
         button->setPosition(ViewPort::instance().horizontalPadding() + LEFT + COLUMN * static_cast<double>(i % 2),
                             TOP + ROW * static_cast<double>(i / 2));
         button->on<stage::Triggered>([this, i] { triggeredMenuButtonHandler(i); });
-        _menuButtons.push_back(addAnimated(button, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_BOTTOM, DELAY * static_cast<double>(i)));
+        _menuButtons.push_back(
+            addAnimated(button, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_BOTTOM, DELAY * static_cast<double>(i)));
     }
     PageBase::createContents();
 }

@@ -1,7 +1,8 @@
-// The primitives that every screen is made of. All are created untouchable; a container that wants touches switches them
-// on itself. A container's tint runs down to its children, and disposing it disposes its whole subtree.
+// The primitives that every screen is made of. All are created untouchable; a container that wants touches switches
+// them on itself. A container's tint runs down to its children, and disposing it disposes its whole subtree.
 #pragma once
 
+#include "stage/base/Retired.h"
 #include "stage/display/Container.h"
 #include "stage/display/Image.h"
 #include "stage/display/Quad.h"
@@ -17,7 +18,8 @@ public:
     [[nodiscard]] int color() const { return color_; }
     // Also tints the sprites, quads and images that are here now; not buttons, texts or figures.
     virtual void setColor(int value);
-    // Called once for a touch that stays on the sprite and still; none ends the listening. The owner makes it touchable.
+    // Called once for a touch that stays on the sprite and still; none ends the listening. The owner makes it
+    // touchable.
     virtual void setLongTouchCallback(std::function<void()> callback);
     void dispose() override;
 

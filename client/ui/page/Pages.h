@@ -1,5 +1,5 @@
-// Every page of the game by name, also those that are still to be built: which footer tab they light and what they do to
-// the union's chat bar. What opens or tests for a page asks here, so that it needs to include none.
+// Every page of the game by name, also those that are still to be built: which footer tab they light and what they do
+// to the union's chat bar. What opens or tests for a page asks here, so that it needs to include none.
 #pragma once
 
 #include <functional>
@@ -15,17 +15,18 @@ public:
     struct Kind {
         std::string_view name;
         std::string_view base = ""; // the page that it derives from
-        int footerTab = -1;         // -1: the footer stays as it is
+        int footerTab = -1;         // -1: none; that of the base counts as well
         ChatBar chatBar = ChatBar::Keep;
     };
 
     [[nodiscard]] static const Kind& kind(std::string_view name); // throws for a name that is none
     [[nodiscard]] static bool isA(std::string_view name, std::string_view base);
+    [[nodiscard]] static int footerTab(std::string_view name); // also through its bases
 
+    // Makes a page that can be opened without parameters. None while it has not been built; then `tellMissing` says so.
     using Factory = std::function<std::shared_ptr<PageBase>()>;
-    // Called once at the start for each page that exists and can be opened without parameters.
-    template <class Page> static void add();
-    [[nodiscard]] static const Factory* factory(std::string_view name); // none while it has not been built
+    [[nodiscard]] static const Factory* factory(std::string_view name);
+    static void tellMissing(std::string_view name);
 
     Pages() = delete;
 };

@@ -1,0 +1,113 @@
+#include "client/error/ErrorLogger.h"
+
+#include "client/constants/CommonConstant.h"
+#include "client/core/Run.h"
+#include "client/filesystem/LocalFileController.h"
+#include "client/utils/SimpleTimer.h"
+#include "stage/base/numbers.h"
+#include "stage/data/files.h"
+#include "stage/loop/Clock.h"
+
+#include <fmt/format.h>
+
+#include <set>
+
+namespace files = stage::files;
+
+namespace {
+
+constexpr std::string_view BETWEEN = "\n\n"; // two entries
+constexpr std::size_t LARGEST = 256 * 1024;  // bytes of the file; what comes later is not written
+constexpr double PAUSE = 1000;               // milliseconds between two uploads
+
+struct State {
+    ErrorLogger::Sender sender;
+    std::set<std::string, std::less<>> logged; // in this run
+    bool isReportingNow = false;
+};
+State& state() {
+    return runState<State>();
+}
+
+std::string logFile() {
+    return fmt::format("{}/{}", LocalFileController::contentsDirectoryPath(), ErrorLogger::ERRLOG_FILE_PATH);
+}
+
+std::string readLogFile() {
+    if (!files::exists(logFile())) return "";
+    const stage::Bytes bytes = files::read(logFile());
+    return {bytes.begin(), bytes.end()};
+}
+
+// What is not in the way of the game: a full disk, a folder that is gone.
+template <class Function> void quietly(Function function) {
+    try {
+        function();
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "error log: %s\n", error.what());
+    }
+}
+
+void appendLogFile(const std::string& entry) {
+    quietly([&] {
+        const std::size_t length = readLogFile().size();
+        if (length + entry.size() <= LARGEST)
+            files::append(logFile(), (length > 0 ? std::string(BETWEEN) : "") + entry);
+    });
+}
+
+// Only now do the entries leave the file; others may have joined them.
+void dropSent(const std::string& sent) {
+    quietly([&] {
+        const std::string all = readLogFile();
+        if (!all.starts_with(sent)) return;
+        files::remove(logFile());
+        if (all.size() > sent.size() + BETWEEN.size())
+            files::append(logFile(), all.substr(sent.size() + BETWEEN.size()));
+    });
+}
+
+void sendErrorLog() {
+    if (state().isReportingNow || !state().sender) return;
+    std::string text;
+    quietly([&] { text = readLogFile(); });
+    if (text.empty()) return;
+    state().isReportingNow = true;
+    state().sender(
+        text,
+        [text] {
+            state().isReportingNow = false;
+            dropSent(text);
+            SimpleTimer(sendErrorLog, PAUSE);
+        },
+        [] { state().isReportingNow = false; }); // the next error sends them with it
+}
+
+void log(std::int64_t date, const std::string& body) {
+    if (!state().logged.insert(body).second) return;
+    const stage::LocalTime time = stage::localTime(date);
+    appendLogFile(fmt::format("{}\n{}/{:02}/{:02} {:02}:{:02}:{:02}\n{}",
+                              stage::numberText(CommonConstant::APPLICATION_VERSION), time.year, time.month, time.day,
+                              time.hour, time.minute, time.second, body));
+    sendErrorLog();
+}
+
+} // namespace
+
+void ErrorLogger::logError(const GameError& error) {
+    log(error.date(), error.chain());
+}
+
+void ErrorLogger::logError(const stage::UncaughtError& error) {
+    try {
+        std::rethrow_exception(error.error);
+    } catch (const GameError& own) {
+        logError(own);
+    } catch (...) {
+        log(stage::RealClock().wall(), error.message + "\n" + error.stack);
+    }
+}
+
+void ErrorLogger::setSender(Sender sender) {
+    state().sender = std::move(sender);
+}

@@ -1,0 +1,63 @@
+#include "client/filesystem/VantorAssetManager.h"
+
+#include "client/filesystem/ContentsDownloader.h"
+#include "client/filesystem/LocalFileController.h"
+#include "stage/base/Retired.h"
+#include "stage/data/files.h"
+
+#include <algorithm>
+
+VantorAssetManager::VantorAssetManager() {
+    verbose = false;
+}
+
+VantorAssetManager::~VantorAssetManager() = default;
+
+bool VantorAssetManager::loadQueue(Progress onProgress) {
+    if (isLoading() || isDownloading()) return false;
+    std::vector<std::string> missing;
+    for (Entry& entry : queue) {
+        if (entry.path.starts_with("http")) continue;
+        const auto target = stage::files::inside(LocalFileController::contentsDirectoryPath(), entry.path);
+        const std::string file = LocalFileController::getContentURL(entry.path);
+        // A name that leads out of the folder is no file, and asking the server for it would help nobody.
+        if (file.empty() && target) missing.push_back(entry.path);
+        entry.path = !file.empty() ? file : target.value_or("");
+    }
+    if (missing.empty()) return AssetManager::loadQueue(std::move(onProgress));
+
+    downloading_ = std::exchange(queue, {});
+    downloader_ = stage::make<ContentsDownloader>();
+    downloader_->bulkDownload(
+        std::move(missing),
+        std::make_shared<ClosureFileDownloadDelegate>(
+            [this, onProgress = std::move(onProgress)]() mutable { loadDownloaded(std::move(onProgress)); }, nullptr,
+            [this](const GameError& error) { dispatch(DownloadError(error)); }));
+    return true;
+}
+
+void VantorAssetManager::loadDownloaded(Progress onProgress) {
+    downloader_.reset();
+    std::swap(queue, downloading_);
+    AssetManager::loadQueue(std::move(onProgress));
+    queue = std::exchange(downloading_, {});
+}
+
+void VantorAssetManager::retryCurrentDownload() {
+    if (downloader_) downloader_->retryRecentDownload();
+}
+
+void VantorAssetManager::skipCurrentDownload() {
+    if (downloader_) downloader_->skipRecentDownload();
+}
+
+bool VantorAssetManager::getHasQueueByName(std::string_view name) const {
+    return isQueued(name) || std::ranges::any_of(downloading_, [&](const Entry& entry) { return entry.name == name; });
+}
+
+void VantorAssetManager::dispose() {
+    if (downloader_) downloader_->dispose();
+    downloader_.reset();
+    downloading_.clear();
+    AssetManager::dispose();
+}

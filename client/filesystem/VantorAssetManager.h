@@ -1,0 +1,49 @@
+// What every page and dialog loads its files with. A file is taken from the downloaded contents, else from those
+// packaged with the game, else it is downloaded first.
+//
+//     _assetManager->enqueue("sound/se/commandSE_2.mp3");
+//     _assetManager->loadQueue([this](double loaded) { if (loaded == 1) begin(); });
+#pragma once
+
+#include "client/error/GameError.h"
+#include "client/filesystem/GameSound.h"
+#include "stage/assets/AssetManager.h"
+
+class ContentsDownloader;
+
+// The download waits until the owner retries or skips it.
+struct DownloadError : stage::Event {
+    explicit DownloadError(GameError it) : error(std::move(it)) {}
+    GameError error;
+};
+
+class VantorAssetManager : public stage::AssetManager {
+public:
+    VantorAssetManager();
+    ~VantorAssetManager() override;
+
+    // As the stage's, without a word while files are being downloaded. Files that are queued meanwhile wait for the
+    // next call; one that comes while it loads or downloads does nothing.
+    bool loadQueue(Progress onProgress) override;
+    [[nodiscard]] bool isDownloading() const { return downloader_ != nullptr; }
+    void retryCurrentDownload(); // asks for the failed file again
+    void skipCurrentDownload();  // goes on without it
+
+    [[nodiscard]] stage::TexturePtr getTexture(std::string_view name) const { return texture(name); }
+    [[nodiscard]] bool getHasQueueByName(std::string_view name) const; // queued and not yet being loaded
+
+    void playBGM(const std::string& name) { GameSound::playBGM(name, sound(name)); }
+    void stopBGM() { GameSound::stopBGM(); }
+    void restartBGM() { GameSound::restartBGM(); }
+    GameSound::Channel playSE(std::string_view name) { return GameSound::play(GameSound::SE, sound(name)); }
+    GameSound::Channel playVoice(std::string_view name) { return GameSound::play(GameSound::VOICE, sound(name)); }
+    void stopAllSEAndVoice() { GameSound::stopAllSEAndVoice(); }
+
+    void dispose() override;
+
+private:
+    void loadDownloaded(Progress onProgress);
+
+    std::shared_ptr<ContentsDownloader> downloader_; // until all is there, also while it waits after a failure
+    std::vector<Entry> downloading_;                 // what the load will take then
+};

@@ -1,0 +1,20 @@
+#include "client/ui/core/ConnectingView.h"
+
+#include "client/core/MainGpuSprite.h"
+#include "client/core/ViewPort.h"
+
+ConnectingView::ConnectingView()
+    : _backgroundQuad(addChild(stage::make<QuadWrapper>(ViewPort::instance().width(), ViewPort::instance().height()))) {
+    setTouchable(true);
+}
+
+void ConnectingView::show(int color, double, bool isPreventTouchEvent) {
+    _backgroundQuad->setColour(static_cast<std::uint32_t>(color));
+    _backgroundQuad->setAlpha(0);
+    _backgroundQuad->setTouchable(isPreventTouchEvent);
+    if (!isShowing()) MainGpuSprite::instance()->getLayerByPriority(DisplayPriorityKey::VERY_HIGH).addChild(shared());
+}
+
+void ConnectingView::hide() {
+    removeFromParent();
+}

@@ -1,0 +1,9 @@
+// The bar of the union's message board, which stays on screen over many pages.
+#pragma once
+
+class UnionChatBar final {
+public:
+    static void start() {}
+    static void stop() {}
+    UnionChatBar() = delete;
+};

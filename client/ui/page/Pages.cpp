@@ -1,0 +1,130 @@
+#include "client/ui/page/Pages.h"
+
+#include <algorithm>
+#include <stdexcept>
+#include <string>
+
+namespace {
+
+using Kind = Pages::Kind;
+using enum Pages::ChatBar;
+enum Tab { NONE = -1, HOME, UNIT, SHOP, GACHA, FRIEND, UNION, OTHER };
+
+constexpr Kind KINDS[] = {
+    // The title and the first start
+    {"SplashPage"},
+    {"TitlePage", "", NONE, Stop},
+    {"MaintenancePage"},
+    {"InitUserPage"},
+    {"InitUserNameInputPage"},
+    {"InitDataMigrationPage"},
+    {"DownloadPage"},
+    {"LoginBonusPage"},
+    // Home
+    {"MyPage", "", HOME, Stop},
+    {"PresentBoxPage", "", HOME},
+    {"MissionNotePage", "", HOME},
+    // Quests
+    {"QuestMapPage"},
+    {"EventQuestMainPage"},
+    {"BattlePage", "", NONE, Stop},
+    // Units
+    {"UnitMenuPage", "", UNIT, Stop},
+    {"DeckEditPage", "", UNIT},
+    {"DeckEditConfirmPage", "", UNIT},
+    {"DeckUnitSelectPage", "", UNIT},
+    {"UnitEvolutionItemPage", "", UNIT},
+    {"UnitListPage", "", UNIT},
+    {"UnitSellPage", "", UNIT},
+    {"UnitEvolutionAndContractPage", "", UNIT},
+    {"UnitEvolutionAndContractBaseSelectPage", "", UNIT},
+    {"UnitContractMaterialSelectPage"},
+    {"UnitStrengthenBaseUnitSelectPage", "", UNIT},
+    {"UnitStrengthenMaterialSelectPage", "", UNIT},
+    {"UnitStrengthenPage", "", UNIT},
+    {"UnitStrengthenResultPage"},
+    // Shop and draws
+    {"ShopPage", "", SHOP, Stop},
+    {"GachaPage", "", GACHA, Stop},
+    // Friends
+    {"FriendMenuPage", "", FRIEND, Stop},
+    {"FriendInvitePage", "", FRIEND},
+    {"FriendListDetailPage", "", FRIEND},
+    {"FriendListPage", "", FRIEND},
+    {"FriendRequestPage", "", FRIEND},
+    {"FriendSearchPage", "", FRIEND},
+    {"FriendSearchResultPage", "", FRIEND},
+    // The union
+    {"UnionJoinedTopPage", "", UNION, Start},
+    {"UnionDefenseDeckEditPage", "", UNION},
+    {"UnionDefenseDeckEditConfirmPage"},
+    {"UnionDefenseDeckPage", "", UNION},
+    {"UnionDefenseDeckUnitSelectPage"},
+    {"UnionDefenseUnitListPage", "", UNION},
+    {"UnionDefenseUnitSelectConfirmPage", "", UNION},
+    {"UnionDefenseUnitSelectPage", "", UNION},
+    {"UnionFoundationPage", "", UNION},
+    {"UnionJoiningApplicantPage", "", UNION},
+    {"UnionMasterChangePage", "", UNION},
+    {"UnionMemberInvitationPage", "", UNION},
+    {"UnionMemberPage", "", UNION},
+    {"UnionNotJoinedTopPage", "", UNION},
+    {"UnionSearchPage", "", UNION},
+    {"UnionSearchResultPage", "", UNION},
+    {"UnionSettingPage", "", UNION},
+    {"UnionStatusPage", "", UNION},
+    {"UnionCommonErrorPage"},
+    // All else
+    {"OtherMenuPage", "", OTHER, Stop},
+    {"OtherPage", "", OTHER},
+    {"CampaignPage", "", OTHER},
+    {"HelpCategoryListPage", "", OTHER},
+    {"HelpDetailPage", "", OTHER},
+    {"OptionPage", "", OTHER},
+    {"ActOnSCTSignagePage", "", OTHER},
+    {"ActOnSettlementSignagePage", "", OTHER},
+    {"PrivacyPolicyPage", "", OTHER},
+    {"PurchaseInformationPage", "", OTHER},
+    {"TermsOfServicePage", "", OTHER},
+    {"ProfilePage", "", OTHER},
+    {"SupportMenuPage", "", OTHER},
+    // The tutorial
+    {"TutorialTopProloguePage"},
+    {"TutorialCharaSelectPage"},
+    {"TutorialBattle1Page"},
+    {"TutorialUnitStrengthenPage_1", "MyPage"},
+    {"TutorialUnitStrengthenPage_2", "UnitMenuPage"},
+    {"TutorialUnitStrengthenPage_3", "UnitStrengthenBaseUnitSelectPage"},
+    {"TutorialUnitStrengthenPage_4", "UnitStrengthenPage"},
+    {"TutorialUnitStrengthenPage_5", "UnitStrengthenMaterialSelectPage"},
+    {"TutorialUnitStrengthenPage_6", "UnitStrengthenPage"},
+    {"TutorialUnitStrengthenPage_7", "UnitStrengthenResultPage"},
+    {"TutorialDeckEditPage_1", "MyPage"},
+    {"TutorialDeckEditPage_2", "UnitMenuPage"},
+    {"TutorialDeckEditPage_3", "DeckEditPage"},
+    {"TutorialDeckEditPage_4", "DeckUnitSelectPage"},
+    {"TutorialDeckEditPage_5", "DeckEditConfirmPage"},
+    {"TutorialDeckEditPage_6", "DeckEditPage"},
+    {"TutorialFieldPage"},
+    {"TutorialBattle2Page"},
+    {"TutorialDownloadPage"},
+    {"TutorialProloguePage1"},
+    {"TutorialProloguePage2"},
+};
+
+} // namespace
+
+const Kind& Pages::kind(std::string_view name) {
+    const auto found = std::ranges::find(KINDS, name, &Kind::name);
+    if (found == std::end(KINDS)) throw std::invalid_argument("there is no page called " + std::string(name));
+    return *found;
+}
+
+bool Pages::isA(std::string_view name, std::string_view base) {
+    return name == base || (!name.empty() && isA(kind(name).base, base));
+}
+
+int Pages::footerTab(std::string_view name) {
+    const Kind& page = kind(name);
+    return page.footerTab == NONE && !page.base.empty() ? footerTab(page.base) : page.footerTab;
+}

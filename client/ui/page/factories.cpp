@@ -1,0 +1,31 @@
+#include "client/language/getString.h"
+#include "client/ui/common/CommonPopupDialog.h"
+#include "client/ui/core/DialogController.h"
+#include "client/ui/core/PageController.h"
+#include "client/ui/page/Pages.h"
+#include "client/ui/page/title/SplashPage.h"
+#include "client/ui/page/title/TitlePage.h"
+
+#include <map>
+
+namespace {
+
+template <class... Each> std::map<std::string_view, Pages::Factory> all() {
+    return {{Each::NAME, PageController::entry<Each>().make}...};
+}
+
+} // namespace
+
+const Pages::Factory* Pages::factory(std::string_view name) {
+    static const auto factories = all<SplashPage, TitlePage>();
+    const auto found = factories.find(name);
+    return found == factories.end() ? nullptr : &found->second;
+}
+
+void Pages::tellMissing(std::string_view name) {
+    DialogController::addDialog<CommonPopupDialog>({
+        .body = std::string(name) + "は準備中です。",
+        .buttonLabels = {"OK"},
+        .callback = [](int) { DialogController::closeDialog(); },
+    });
+}

@@ -1,0 +1,39 @@
+#include "client/ui/page/title/SplashPage.h"
+
+#include "client/core/ViewPort.h"
+#include "client/filesystem/VantorCommonAssetManager.h"
+#include "client/ui/core/LoadingView.h"
+#include "client/ui/core/PageController.h"
+#include "client/utils/SimpleTimer.h"
+#include "stage/loop/Tween.h"
+
+namespace {
+
+constexpr double FADE = 0.5;                   // seconds
+constexpr double STAY = 2000, ASK_AGAIN = 333; // milliseconds
+
+} // namespace
+
+void SplashPage::createContents() {
+    _notice = addChild(stage::make<TextFieldWrapper>(ViewPort::instance().width(), ViewPort::instance().height(),
+                                                     "notice", "mincho", 24, 0xFFFFFFu));
+    _notice->setHAlign(stage::HAlign::Center);
+    _notice->setVAlign(stage::VAlign::Center);
+    _notice->setAlpha(0);
+    PageBase::createContents();
+}
+
+void SplashPage::creationCompleteHandler() {
+    PageBase::creationCompleteHandler();
+    const auto fadeOut = [this] { stage::Tween::start(*_notice, FADE).alpha(0).then([this] { openTitle(); }, life()); };
+    stage::Tween::start(*_notice, FADE).alpha(1).then([this, fadeOut] { SimpleTimer(fadeOut, STAY, life()); }, life());
+}
+
+void SplashPage::openTitle() {
+    if (VantorCommonAssetManager::instance().isInitLoaded()) {
+        PageController::addPage("TitlePage", false);
+        return;
+    }
+    LoadingView::instance().show();
+    SimpleTimer([this] { openTitle(); }, ASK_AGAIN, life());
+}

@@ -1,0 +1,5 @@
+#include "client/ui/page/title/TitlePage.h"
+
+void TitlePage::createContents() {
+    PageBase::createContents();
+}
