@@ -206,8 +206,9 @@ void trim(Signal& sound) {
     for (const float s : sound) peak = std::max(peak, std::abs(s));
     while (end > 0 && std::abs(sound[end - 1]) < peak / 300) --end;
     sound.resize(end);
-    const std::size_t fade = std::min<std::size_t>(end, RATE / 50);
+    const std::size_t fade = std::min<std::size_t>(end, RATE / 50), rise = std::min<std::size_t>(end, RATE / 700);
     for (std::size_t i = 0; i < fade; ++i) sound[end - 1 - i] *= static_cast<float>(i) / static_cast<float>(fade);
+    for (std::size_t i = 0; i < rise; ++i) sound[i] *= static_cast<float>(i) / static_cast<float>(rise);
 }
 
 stage::Bytes mp3(const Signal& sound) {

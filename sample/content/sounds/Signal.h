@@ -80,7 +80,7 @@ void master(Signal& sound, double loudness);
 // Ends it there, having died away over the last third or half a second.
 void fadeOut(Signal& sound, double seconds);
 void fadeOut(Stereo& sound, double seconds);
-void trim(Signal& sound); // where nothing more is heard
+void trim(Signal& sound); // where nothing more is heard; no click at either end
 
 // One channel as speech and effects need it, two as music does; a loop is encoded as if it had always been playing.
 [[nodiscard]] stage::Bytes mp3(const Signal& sound);

@@ -93,7 +93,7 @@ struct Note {
     bool drum = false;
 };
 
-std::vector<Note> notesOf(const Line& line, const std::vector<Chord>& chords, int stepsPerBar) {
+std::vector<Note> notesOf(const Line& line, const std::vector<Chord>& chords, int bar, int beat) {
     std::string text = line.notes;
     std::replace(text.begin(), text.end(), '|', ' ');
     std::vector<std::string> steps = words(text);
@@ -115,13 +115,14 @@ std::vector<Note> notesOf(const Line& line, const std::vector<Chord>& chords, in
             } else if (parts[p] == "-") {
                 for (std::size_t n = notes.size() - sounding; n < notes.size(); ++n) notes[n].steps += share;
             } else {
-                const int beat = static_cast<int>(step) % stepsPerBar;
-                const double accent = p > 0 ? 0.88 : beat == 0 ? 1.06 : beat % 2 == 0 ? 1 : 0.93;
+                const int place = static_cast<int>(step) % bar;
+                const double accent = p > 0 ? 0.86 : place == 0 ? 1.08 : place % beat == 0 ? 1 : 0.91;
                 const double stroke = parts[p] == "X" ? 1.3 : parts[p] == "o" ? 0.5 : 1;
+                const double phrase = 0.92 + 0.14 * std::sin(PI * std::fmod(start / bar, 4) / 4); // swells and sinks
                 const double last = notes.empty() || sounding == 0 ? 0 : notes.back().pitch;
                 const std::vector<double> tones = pitches(parts[p], chords[step], line.low);
                 for (const double pitch : tones)
-                    notes.push_back({pitch, start, share, 0.7 * accent * stroke,
+                    notes.push_back({pitch, start, share, 0.7 * accent * stroke * phrase,
                                      line.instrument->slurred && last > 0 ? std::clamp(last - pitch, -1.5, 1.5) : 0,
                                      isStroke(parts[p])});
                 sounding = tones.size();
@@ -136,7 +137,7 @@ std::vector<Note> notesOf(const Line& line, const std::vector<Chord>& chords, in
 Signal phrase(const Instrument& instrument, const std::string& notes, double step, double loud) {
     const auto steps = static_cast<std::size_t>(std::count(notes.begin(), notes.end(), ' ') + 1);
     Signal out;
-    for (const Note& note : notesOf({&instrument, notes}, std::vector<Chord>(steps), static_cast<int>(steps)))
+    for (const Note& note : notesOf({&instrument, notes}, std::vector<Chord>(steps), static_cast<int>(steps), 2))
         add(out, instrument({.pitch = note.pitch, .seconds = note.steps * step, .loud = note.loud * loud / 0.7}),
             note.start * step);
     return out;
@@ -164,10 +165,13 @@ Stereo play(const Song& song) {
         for (const Line& line : section.lines) {
             Dice hand(++seed);
             Signal played, again; // a wide line is played twice, each time a little differently
-            for (const Note& note : notesOf(line, chords, song.steps)) {
+            double before = -1, strum = 0;
+            for (const Note& note : notesOf(line, chords, song.steps, song.beat)) {
                 const bool offBeat = std::fmod(note.start, 2) >= 0.5;
                 const double late = offBeat ? song.swing * step : 0;
-                const double at = note.start * step + late + hand.to(0.008);
+                strum = note.start == before ? strum + line.instrument->strum : 0;
+                before = note.start;
+                const double at = note.start * step + late + strum + hand.to(0.008);
                 Tone tone{.pitch = note.pitch + line.up + (note.drum ? 0 : song.key),
                           .seconds = note.steps * step * 0.96 - late,
                           .loud = note.loud * hand.between(0.92, 1.04),

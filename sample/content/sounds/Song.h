@@ -34,6 +34,7 @@ struct Section {
 struct Song {
     double stepsPerMinute;
     int steps;         // in a bar
+    int beat = 2;      // steps in a beat
     int key = 0;       // semitones above the notes as written
     double swing = 0;  // how much later every second step comes, in steps
     double room = 1.6; // seconds

@@ -77,46 +77,49 @@ struct Plucked {
 
 Instrument plucked(Plucked kind) {
     return {[kind](const Tone& tone) {
-        const double sounding = kind.release > 0 ? tone.seconds + kind.release : std::max(tone.seconds, kind.ring);
-        Signal out(samples(std::min(sounding, 4.0)) + 1);
-        for (int string = 0; string < kind.strings; ++string) {
-            Dice dice(tone.seed + static_cast<std::uint32_t>(string) * 77);
-            const double base = hertz(tone.pitch + string * 0.07), loss = 0.05 + 0.4 * kind.dull;
-            const double period = RATE / base - loss;
-            const auto length = static_cast<std::size_t>(period - 0.2);
-            const double rest = period - static_cast<double>(length), bend = (1 - rest) / (1 + rest);
-            const double keep = std::pow(0.001, 1 / (kind.ring * std::pow(262 / base, 0.4) * base));
+                const double sounding =
+                    kind.release > 0 ? tone.seconds + kind.release : std::max(tone.seconds, kind.ring);
+                Signal out(samples(std::min(sounding, 4.0)) + 1);
+                for (int string = 0; string < kind.strings; ++string) {
+                    Dice dice(tone.seed + static_cast<std::uint32_t>(string) * 77);
+                    const double base = hertz(tone.pitch + string * 0.07), loss = 0.05 + 0.4 * kind.dull;
+                    const double period = RATE / base - loss;
+                    const auto length = static_cast<std::size_t>(period - 0.2);
+                    const double rest = period - static_cast<double>(length), bend = (1 - rest) / (1 + rest);
+                    const double keep = std::pow(0.001, 1 / (kind.ring * std::pow(262 / base, 0.4) * base));
 
-            Signal loop(length);
-            Filter finger = Filter::lowPass(std::min(14000.0, base * (3 + 14 * tone.loud * (1.2 - kind.dull))));
-            for (int round = 0; round < 2; ++round) { // the second time the filter has settled
-                for (std::size_t i = 0; i < length; ++i) {
-                    const double along = static_cast<double>(i) / static_cast<double>(length);
-                    const double shape = along < kind.place ? 1 / kind.place : -1 / (1 - kind.place);
-                    loop[i] = static_cast<float>(finger(shape * 0.35 + dice.between(-0.25, 0.25)));
+                    Signal loop(length);
+                    Filter finger = Filter::lowPass(std::min(14000.0, base * (3 + 14 * tone.loud * (1.2 - kind.dull))));
+                    for (int round = 0; round < 2; ++round) { // the second time the filter has settled
+                        for (std::size_t i = 0; i < length; ++i) {
+                            const double along = static_cast<double>(i) / static_cast<double>(length);
+                            const double shape = along < kind.place ? 1 / kind.place : -1 / (1 - kind.place);
+                            loop[i] = static_cast<float>(finger(shape * 0.35 + dice.between(-0.25, 0.25)));
+                        }
+                    }
+                    double before = 0, in = 0, passed = 0;
+                    std::size_t at = 0;
+                    for (float& s : out) {
+                        const double now = loop[at];
+                        const double soft = keep * ((1 - loss) * now + loss * before);
+                        before = now;
+                        passed = bend * (soft - passed) + in; // an all-pass filter tunes between whole samples
+                        in = soft;
+                        loop[at] = static_cast<float>(passed);
+                        s += static_cast<float>(now * tone.loud / kind.strings);
+                        if (++at == length) at = 0;
+                    }
                 }
-            }
-            double before = 0, in = 0, passed = 0;
-            std::size_t at = 0;
-            for (float& s : out) {
-                const double now = loop[at];
-                const double soft = keep * ((1 - loss) * now + loss * before);
-                before = now;
-                passed = bend * (soft - passed) + in; // an all-pass filter tunes between whole samples
-                in = soft;
-                loop[at] = static_cast<float>(passed);
-                s += static_cast<float>(now * tone.loud / kind.strings);
-                if (++at == length) at = 0;
-            }
-        }
-        const std::size_t fade = std::min(out.size(), samples(std::max(0.1, kind.release)));
-        for (std::size_t i = 0; i < fade; ++i) {
-            const double left = static_cast<double>(i) / static_cast<double>(fade);
-            out[out.size() - 1 - i] *= static_cast<float>(left * left);
-        }
-        for (std::size_t i = 0; i < std::min<std::size_t>(out.size(), 40); ++i) out[i] *= static_cast<float>(i) / 40;
-        return out;
-    }};
+                const std::size_t fade = std::min(out.size(), samples(std::max(0.1, kind.release)));
+                for (std::size_t i = 0; i < fade; ++i) {
+                    const double left = static_cast<double>(i) / static_cast<double>(fade);
+                    out[out.size() - 1 - i] *= static_cast<float>(left * left);
+                }
+                for (std::size_t i = 0; i < std::min<std::size_t>(out.size(), 40); ++i)
+                    out[i] *= static_cast<float>(i) / 40;
+                return out;
+            },
+            false, false, 0.013};
 }
 
 // --- Blown and bowed: a steady wave, coloured by the body of the instrument ------------------------------------------
@@ -214,8 +217,10 @@ Instrument blown(Blown kind) {
                             const double arrive = tone.from * std::exp(-t / 0.02);
                             const double leave =
                                 tone.to * std::pow(std::clamp(1 - left / std::min(0.25, tone.seconds), 0.0, 1.0), 2);
+                            const double drift =
+                                0.03 * std::sin(2 * PI * 1.3 * t + start * 3); // nobody holds a tone quite still
                             const double pitch =
-                                tone.pitch + off + arrive + leave + swing * std::sin(2 * PI * rate * t + start);
+                                tone.pitch + off + arrive + leave + drift + swing * std::sin(2 * PI * rate * t + start);
                             step = hertz(pitch) * TABLE / RATE;
                             double shape = std::min(1.0, t / attack);
                             shape *=
@@ -288,9 +293,8 @@ Instrument drum(Drum kind) {
 
 } // namespace
 
-const Instrument musicBox =
-    struck({.partials = {{1, 0.5, 2.6}, {2, 0.06, 1.4}, {3.01, 0.10, 0.9}, {6.2, 0.07, 0.35}, {9.6, 0.03, 0.15}},
-            .knock = 0.12});
+const Instrument musicBox = struck(
+    {.partials = {{1, 0.5, 2.6}, {2, 0.09, 1.4}, {3.01, 0.2, 1}, {6.2, 0.2, 0.45}, {9.6, 0.08, 0.2}}, .knock = 0.18});
 const Instrument glockenspiel =
     struck({.partials = {{1, 0.5, 3.2}, {2.76, 0.13, 1.2}, {5.4, 0.06, 0.5}, {8.93, 0.02, 0.2}}, .knock = 0.18});
 const Instrument handBell =

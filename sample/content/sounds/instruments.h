@@ -23,6 +23,7 @@ struct Instrument {
     std::function<Signal(const Tone&)> play;
     bool slurred = false; // a note slides in from the one before
     bool wide = false;    // many players, who sit left and right
+    double strum = 0;     // seconds from string to string of a chord
 
     Signal operator()(const Tone& tone) const { return play(tone); }
 };

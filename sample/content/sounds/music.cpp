@@ -21,18 +21,23 @@ Song title() {
             .wet = 0.4,
             .sections = {
                 {"C Am F G C/E F Dm7 G",
-                 {{&musicBox, asks, 0, 0, 55, 12}, {&harp, rolling, 9, -0.3, 48}, {&towerBell, "c3 ...", 11, 0.2}}},
+                 {{&musicBox, asks},
+                  {&musicBox, asks, 9, 0.3, 55, 12},
+                  {&harp, rolling, 9, -0.3, 48},
+                  {&towerBell, "c3 ...", 11, 0.2}}},
                 {"C Am F G C/E F G7 C",
-                 {{&musicBox, answers, 0, 0, 55, 12},
+                 {{&musicBox, answers},
+                  {&musicBox, answers, 9, 0.3, 55, 12},
                   {&harp, rolling, 9, -0.3, 48},
                   {&strings, "234 - - - - -", 13, 0, 52}}},
                 {"F G Em Am F G Am G",
-                 {{&choir, wide, 0, 0, 55, 12},
+                 {{&choir, wide},
                   {&musicBox, ". . 4 . 5 6", 8, 0.35, 67},
                   {&harp, rolling, 8, -0.3, 41},
                   {&cello, "0 - - - - -", 8, 0.1, 36}}},
                 {"C Am F G C/E F G7 C",
-                 {{&musicBox, answers, 0, 0, 55, 12},
+                 {{&musicBox, answers},
+                  {&musicBox, answers, 9, 0.3, 55, 12},
                   {&glockenspiel,
                    "e5 - - - - - | . . c5 - e5 - | a4 - - - - - | . . b4 - d5 - | g4 - - - - - | . . c5 - f5 - | d5 - "
                    "- - f5 - | e5 - - - - .",
@@ -74,7 +79,7 @@ Song home() {
              {{&glockenspiel,
                "a4 - c5 - f5 - - e5 | d5 - - b4 d5 - . . | g4 - b4 - e5 - - d5 | c5 - - a4 c5 - . . |"
                "f5 - - e5 d5 - a4 - | b4 - d5 - g5 - - - | e5 - - - - d5 c5 - | bb4 - - - - - . .",
-               0, 0.2, 55, 24},
+               0, 0.2, 55, 12},
               {&accordion, "123 - - - - - - .", 8, -0.3, 60},
               strum,
               steps,
@@ -150,6 +155,7 @@ Song battle() {
     return {
         .stepsPerMinute = 378,
         .steps = 6,
+        .beat = 3,
         .room = 1.2,
         .wet = 0.22,
         .sections = {
@@ -191,6 +197,7 @@ Song gathering() {
     return {
         .stepsPerMinute = 360,
         .steps = 6,
+        .beat = 3,
         .key = 2,
         .room = 1.7,
         .wet = 0.26,
@@ -223,6 +230,7 @@ Song guardian() {
     return {
         .stepsPerMinute = 324,
         .steps = 6,
+        .beat = 3,
         .key = -2,
         .room = 2.2,
         .wet = 0.3,
@@ -344,7 +352,7 @@ Song draws() {
         .sections = {
             {"C C Dm G C Am F G", {{&toyTrumpet, asks, 0, 0.05}, oom, pah, block, thump}},
             {"C C Dm G C Am Dm7,G7 C",
-             {{&toyTrumpet, answers, 0, 0.05}, {&musicBox, answers, 4, -0.3, 55, 24}, oom, pah, tap, block, thump}},
+             {{&toyTrumpet, answers, 0, 0.05}, {&musicBox, answers, 4, -0.3, 55, 12}, oom, pah, tap, block, thump}},
             {"F C G C F C D7 G7",
              {{&marimba,
                "a4 c5 f5 c5 a5 f5 c5 . | g4 c5 e5 c5 g5 e5 c5 . | b4 d5 g5 d5 b5 g5 d5 . | c5 e5 g5 e5 c6 . . . |"
@@ -415,7 +423,7 @@ Song rewards() {
             .room = 1.3,
             .wet = 0.25,
             .sections = {
-                {"C Am F G C Am F G", {{&marimba, asks, 0, 0.1, 55, 12}, strum, steps, seeds}},
+                {"C Am F G C Am F G", {{&marimba, asks, 0, 0.1}, strum, steps, seeds}},
                 {"C Am F G C Am Dm7,G7 C",
                  {{&flute, answers, 0, -0.1, 55, 12},
                   {&marimba, "3 . 4 3 . 4 3 .", 9, 0.3, 64},
@@ -435,7 +443,7 @@ Song rewards() {
                   seeds,
                   thump}},
                 {"C Am F G C Am Dm7,G7 C",
-                 {{&marimba, answers, 0, 0.1, 55, 12},
+                 {{&marimba, answers, 0, 0.1},
                   {&flute, answers, 3, -0.2, 55, 12},
                   {&strings, "123 - - - - - - -", 12, 0},
                   strum,

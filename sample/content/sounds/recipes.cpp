@@ -36,7 +36,10 @@ std::vector<Recipe> soundRecipes() {
     for (const Track& track : tracks) add("sound/" + track.name + ".mp3", [&track] { return record(track); });
     for (const auto& [name, effect] : effects())
         add("sound/se/" + name + ".mp3", [make = effect] { return record(make()); });
-    for (const Voice& voice : voices()) add(voice.path, [voice] { return record(speak(voice.speaker, voice.line)); });
+    for (const auto& [path, voice] : voices()) {
+        add(path + ".mp3", [it = voice] { return record(speak(it.speaker, it.line)); });
+        recipes.back().reads = {"sample/content/world.md"};
+    }
     return recipes;
 }
 

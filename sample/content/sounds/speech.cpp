@@ -54,6 +54,10 @@ Signal speak(const Speaker& speaker, std::string_view text) {
     std::vector<Syllable> line;
     for (std::size_t at = 0; at < text.size();) hear(line, stage::nextCodePoint(text, at));
 
+    double whole = 0; // a long line is spoken faster
+    for (const Syllable& it : line) whole += (it.length + it.rest) * speaker.pace;
+    const double pace = speaker.pace * std::clamp(5 / std::max(whole, 0.1), 0.7, 1.0);
+
     constexpr int SCALE[] = {-5, -3, 0, 2, 4, 7, 9, 12}; // sol la do re mi sol la do: no two tones of it quarrel
     constexpr int CALM = 2;
     std::uint64_t seed = 1; // the same line always has the same tune
@@ -80,7 +84,7 @@ Signal speak(const Speaker& speaker, std::string_view text) {
         place = std::clamp(place, 0, 7);
 
         const Syllable& syllable = line[i];
-        const double length = syllable.length * speaker.pace * dice.between(0.92, 1.08) * (last ? 1.5 : 1);
+        const double length = syllable.length * pace * dice.between(0.92, 1.08) * (last ? 1.5 : 1);
         add(out,
             (*speaker.instrument)({.pitch = speaker.pitch + SCALE[place],
                                    .seconds = length * 0.85,
@@ -93,7 +97,7 @@ Signal speak(const Speaker& speaker, std::string_view text) {
                                    .seed = static_cast<std::uint32_t>(i + 1),
                                    .vowel = syllable.vowel}),
             at);
-        at += length + syllable.rest * speaker.pace;
+        at += length + syllable.rest * pace;
         if (last) start = i + 1;
     }
     Filter::shelf(1200, 7).run(out); // what tells the vowels apart

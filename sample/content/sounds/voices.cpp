@@ -1,6 +1,15 @@
 #include "sample/content/sounds/voices.h"
 
+#include "sample/content/figures/Units.h"
+
 #include <fmt/format.h>
+
+#include <algorithm>
+#include <array>
+#include <fstream>
+#include <map>
+#include <sstream>
+#include <stdexcept>
 
 namespace sample::sound {
 
@@ -8,29 +17,153 @@ namespace {
 
 const Speaker linde{&glockenspiel, 77, 0.1}, bronzo{&bassClarinet, 48, 0.12}, soldina{&mutedViolin, 62, 0.13},
     corie{&postHorn, 67, 0.085}, ferma{&cello, 52, 0.12}, horn{&bassoon, 57, 0.09};
+const Speaker* const figures[] = {nullptr, &linde, &bronzo, &soldina, &corie, &ferma, &horn};
 
-// --- Lines that stand in no table ------------------------------------------------------------------------------------
+// --- Units: a family keeps its voice while it grows ------------------------------------------------------------------
 
-const Voice said[] = {
-    {"sound/voice/navi_voice_1.mp3", linde, "いらっしゃいませ！"},
-    {"sound/voice/navi_voice_2.mp3", linde, "ゆっくり見ていってくださいね。"},
-    {"sound/voice/navi_voice_3.mp3", linde, "それ、きれいですよね。"},
-    {"sound/voice/navi_voice_4.mp3", linde, "お釣りの計算、任せてください！"},
-    {"sound/voice/navi_voice_5.mp3", linde, "……あれ、合わない。"},
-    {"sound/voice/navi_voice_6.mp3", linde, "おすすめは、ぜんぶです！"},
-    {"sound/voice/navi_voice_7.mp3", linde, "親方には内緒ですよ。"},
-    {"sound/voice/navi_voice_8.mp3", linde, "またどうぞ！"},
-    {"sound/narration/narration_1.mp3", linde, "さあ、鐘を鳴らしに行きましょう！"},
-    {"sound/narration/narration_2.mp3", ferma, "耳をすませて。……来ますよ。"},
-    {"sound/narration/narration_3.mp3", bronzo, "腹ごしらえは、すんだか？"},
-    {"tutorial/voice/21.mp3", linde, "やりましたね！"},
-    {"tutorial/voice/49.mp3", linde, "みんなの音でしたね！"},
+enum Manner { bold, gentle, beast, bell };
+
+// Greeting, first skill twice, second skill twice, attack, critical hit, hurt, won.
+const std::array<const char*, 9> calls[] = {
+    {"{}だ！ よろしくな！", "いくぞ！", "くらえーっ！", "まだまだ！", "これでどうだ！", "はっ！", "そこだーっ！",
+     "うわっ！", "やったな、みんな！"},
+    {"{}です。どうぞよろしく。", "いきます！", "届いて……！", "お願い、鳴って！", "これなら、どうですか？", "えい！",
+     "見えました！", "きゃっ……！", "ほっとしました。"},
+    {"{}？ {}！", "くるるる……", "がおーん！", "ぐるる、るる？", "ぴいーっ！", "がう！", "がおがおーっ！", "きゅう……",
+     "るんるる、るん！"},
+    {"{}、{}。", "ごーん……", "かーん！", "りん、りん、りん。", "がらーん！", "こん！", "ごーん、かーん！", "かたん……",
+     "りんりん、りーん！"},
+};
+
+struct Family {
+    Speaker speaker;
+    Manner manner;
+    const char* name;
+};
+const std::map<int, Family> families = {
+    {1, {{&clarinet, 67, 0.09}, bold, "トマル"}},
+    {2, {{&flute, 76, 0.1}, gentle, "スズナ"}},
+    {3, {{&accordion, 60, 0.1}, bold, "ナギト"}},
+    {4, {{&ocarina, 72, 0.09}, gentle, "ヨナ"}},
+    {5, {{&bassClarinet, 53, 0.14}, gentle, "モクト"}},
+    {21, {{&horns, 58, 0.09}, bold, "カイル"}},
+    {24, {{&fiddle, 67, 0.1}, gentle, "セシル"}},
+    {27, {{&flute, 69, 0.12}, gentle, "リューネ"}},
+    {30, {{&clarinet, 70, 0.1}, bold, "アウリ"}},
+    {33, {{&cello, 57, 0.12}, gentle, "シズマ"}},
+    {44, {{&handBell, 84, 0.09}, beast, "リコロ"}},
+    {70, {corie, bold, "コリエ"}},
+    {81, {{&organ, 50, 0.14}, gentle, "フルーエ"}},
+    {91, {{&marimba, 55, 0.12}, bell, "リリガン"}},
+    {93, {{&ocarina, 58, 0.13}, beast, "オウホ"}},
+    {95, {{&bassoon, 43, 0.13}, beast, "ガマド"}},
+    {97, {{&toyTrumpet, 64, 0.1}, beast, "ホラネ"}},
+    {99, {{&glass, 76, 0.11}, beast, "チリンガ"}},
+    {101, {{&lowBrass, 46, 0.15}, gentle, "ボウロ"}},
+    {103, {{&bassClarinet, 58, 0.09}, bold, "モグドン"}},
+    {105, {{&mutedViolin, 69, 0.12}, gentle, "シオリガ"}},
+    {107, {{&flute, 62, 0.16}, gentle, "サギリ"}},
+    {109, {{&fiddle, 72, 0.1}, gentle, "グラッセ"}},
+    {111, {{&mandolin, 60, 0.08}, bold, "サラザン"}},
+    {113, {{&lowBrass, 41, 0.14}, bell, "ムオン"}},
+    {118, {{&crackedBell, 70, 0.13}, bell, "ガランドウ"}},
+    {121, {{&toyTrumpet, 74, 0.08}, beast, "ヒノコ"}},
+    {123, {{&whistling, 79, 0.1}, beast, "ミナモ"}},
+    {125, {{&ocarina, 77, 0.11}, beast, "ハラリ"}},
+    {129, {{&musicBox, 84, 0.1}, beast, "ポロン"}},
+    {130, {{&musicBox, 79, 0.1}, beast, "チロン"}},
+    {131, {{&marimba, 77, 0.09}, beast, "カラン"}},
+    {132, {{&harp, 74, 0.1}, beast, "サワン"}},
+    {133, {{&glass, 81, 0.1}, beast, "シャラン"}},
+    {136, {{&marimba, 50, 0.15}, beast, "ボロロン"}},
+    {140, {{&handBell, 76, 0.11}, bell, "マルガネ"}},
+    {141, {{&handBell, 81, 0.08}, bell, "トガネ"}},
+    {142, {{&handBell, 71, 0.12}, bell, "タテガネ"}},
+    {143, {{&glockenspiel, 84, 0.07}, bell, "ハヤガネ"}},
+    {145, {{&glockenspiel, 79, 0.09}, bell, "チャリン"}},
+};
+
+constexpr int COLOSSUS = 99;
+
+void addUnits(std::map<std::string, Voice>& all) {
+    for (const figures::Unit& unit : figures::units()) {
+        const Family& family = families.at(unit.family);
+        Speaker speaker = family.speaker;
+        if (unit.rarity == COLOSSUS) speaker = {speaker.instrument, speaker.pitch - 24, speaker.pace * 1.3};
+        for (std::size_t call = 0; call < 9; ++call) {
+            std::string line = calls[family.manner][call];
+            for (std::size_t at = 0; (at = line.find("{}")) != line.npos;) line.replace(at, 2, family.name);
+            all.try_emplace(fmt::format("sound/voice/{}_{}", fileId(unit), call + 1), Voice{speaker, line});
+        }
+    }
+}
+
+// --- Story scenes ----------------------------------------------------------------------------------------------------
+
+// The one who speaks stands on the stage, named by the first figure. Where nobody does, it is the guide, but for those
+// who present themselves and the dragon.
+const Speaker& speaker(int scene, int figure) {
+    static const std::map<int, int> unseen = {{3, 27}, {4, 21}, {5, 24}, {30, 81}};
+    if (figure > 0) return *sound::figures[figure];
+    const auto found = unseen.find(scene);
+    return found == unseen.end() ? linde : families.at(found->second).speaker;
+}
+
+// The scenes stand in the description of the world, one row a line, its parts separated by "|". Those that are heard
+// end on "y".
+void addScenes(std::map<std::string, Voice>& all) {
+    std::ifstream world(SOURCE_FOLDER "/sample/content/world.md");
+    if (!world) throw std::runtime_error("the description of the world is missing");
+    for (std::string row; std::getline(world, row);) {
+        if (!row.ends_with("|y")) continue;
+        std::vector<std::string> parts;
+        std::istringstream in(row);
+        for (std::string part; std::getline(in, part, '|');) parts.push_back(part);
+        const bool tutorial = parts.size() == 9; // the others begin with a kind
+        if (!tutorial && parts.size() != 10) continue;
+        if (!tutorial) parts.erase(parts.begin());
+        const int scene = std::stoi(parts[0]), order = std::stoi(parts[1]), figure = std::atoi(parts[2].c_str());
+        const std::string line = parts[5] + "\n" + parts[6] + "\n" + parts[7];
+        if (!tutorial) {
+            all[fmt::format("sound/voice/scenario/{}", scene * 10 + order)] = {speaker(0, figure), line};
+        } else {
+            const int number = scene >= 3 && scene <= 5 ? scene + 1 : scene * 100 + order;
+            all[fmt::format("tutorial/voice/{}", number)] = {speaker(scene, figure), line};
+        }
+    }
+}
+
+// --- Lines that stand nowhere else -----------------------------------------------------------------------------------
+
+const std::map<std::string, Voice> said = {
+    {"sound/voice/navi_voice_1", {linde, "いらっしゃいませ！"}},
+    {"sound/voice/navi_voice_2", {linde, "ゆっくり見ていってくださいね。"}},
+    {"sound/voice/navi_voice_3", {linde, "それ、きれいですよね。"}},
+    {"sound/voice/navi_voice_4", {linde, "お釣りの計算、任せてください！"}},
+    {"sound/voice/navi_voice_5", {linde, "……あれ、合わない。"}},
+    {"sound/voice/navi_voice_6", {linde, "おすすめは、ぜんぶです！"}},
+    {"sound/voice/navi_voice_7", {linde, "親方には内緒ですよ。"}},
+    {"sound/voice/navi_voice_8", {linde, "またどうぞ！"}},
+    {"sound/voice/unit_0070_0070_04_1", {corie, "はいっ、お手紙ですか？"}},
+    {"sound/voice/unit_0070_0070_04_3", {corie, "足には自信があります！"}},
+    {"sound/voice/unit_0070_0070_04_4", {corie, "お昼、まだなんです。"}},
+    {"sound/voice/unit_0070_0070_04_5", {corie, "その人なら知ってます！"}},
+    {"sound/voice/unit_0070_0070_04_9", {corie, "行ってきまーす！"}},
+    {"sound/voice/unit_0120_0118_99_2", {{&lowBrass, 34, 0.17}, "ごおおおーーーん！"}},
+    {"sound/narration/narration_1", {linde, "さあ、鐘を鳴らしに行きましょう！"}},
+    {"sound/narration/narration_2", {ferma, "耳をすませて。……来ますよ。"}},
+    {"sound/narration/narration_3", {bronzo, "腹ごしらえは、すんだか？"}},
+    {"tutorial/voice/21", {linde, "やりましたね！"}},
+    {"tutorial/voice/49", {linde, "みんなの音でしたね！"}},
 };
 
 } // namespace
 
-std::vector<Voice> voices() {
-    return {std::begin(said), std::end(said)};
+std::map<std::string, Voice> voices() {
+    std::map<std::string, Voice> all = said; // what is said there comes before what all units say
+    addUnits(all);
+    addScenes(all);
+    return all;
 }
 
 } // namespace sample::sound

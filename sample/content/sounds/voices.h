@@ -3,16 +3,15 @@
 
 #include "sample/content/sounds/speech.h"
 
+#include <map>
 #include <string>
-#include <vector>
 
 namespace sample::sound {
 
 struct Voice {
-    std::string path; // of the file, below the content root
     Speaker speaker;
     std::string line;
 };
-[[nodiscard]] std::vector<Voice> voices();
+[[nodiscard]] std::map<std::string, Voice> voices(); // by the path of the file, without extension
 
 } // namespace sample::sound
