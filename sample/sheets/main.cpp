@@ -59,7 +59,7 @@ void Sheets::header(Canvas& c) {
     gallery_.stretch(c, "header_panel_base_3pt", {0, 0, 1136, 56});
     gallery_.show(c, "signboard_button_base", {x + 8, 0});
     gallery_.show(c, "headerCommon_panel_rank", {x + 131, y});
-    gallery_.stretch(c, "headerCommon_bar_exp", {x + 131 + 82, y + 25, 110, 8});
+    gallery_.stretch(c, "headerCommon_bar_exp", {x + 131 + 84, y + 24, 110, 8});
     c.text("14", {x + 131 + 48, y, 34, 24}, sized(light, 20));
     c.text("あと        1280", {x + 131 + 90, y + 1, 172, 22}, sized(light, 16, 1));
     const auto field = [&](const char* name, double at, const char* text, double width) {
@@ -67,11 +67,11 @@ void Sheets::header(Canvas& c) {
         c.text(text, {x + at + 30, y + 2, width - 38, 22}, sized(light, 20, 1));
     };
     field("AP", 408, "25/31", 132);
-    gallery_.stretch(c, "headerCommon_bar_AP", {x + 408 + 26, y + 25, 70, 8});
+    gallery_.stretch(c, "headerCommon_bar_AP", {x + 408 + 27, y + 24, 70, 8});
     gallery_.show(c, "cool_time_panel", {x + 440, 42});
     c.text("02:59", {x + 440, 42, 66, 20}, sized(light, 16));
     field("guildpoint", 543, "120/300", 132);
-    gallery_.stretch(c, "headerCommon_bar_gp", {x + 543 + 26, y + 25, 40, 8});
+    gallery_.stretch(c, "headerCommon_bar_gp", {x + 543 + 27, y + 24, 40, 8});
     field("currency", 677, "1,234,567", 164);
     field("jewel", 845, "125", 112);
 }

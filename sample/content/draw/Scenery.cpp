@@ -166,7 +166,8 @@ void bush(Canvas& c, Point foot, double w, const Colour& tone, double depth) {
                   {foot.x, foot.y - h},
                   {foot.x + w * 0.24, foot.y - h * 0.74},
                   {foot.x + w * 0.46, foot.y - h * 0.56},
-                  {foot.x + w / 2, foot.y, true}}),
+                  {foot.x + w / 2, foot.y, true},
+                  {foot.x, foot.y + h * 0.14}}),
             Paint::linear({foot.x - w / 2, foot.y - h}, {foot.x + w / 2, foot.y},
                           {{0, tone.lit(0.3)}, {0.5, tone}, {1, tone.dim(0.25)}}),
             scenic(tone, depth));

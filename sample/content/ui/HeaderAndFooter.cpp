@@ -11,7 +11,7 @@ void field(Canvas& c, Icon icon, double barWidth = 0) {
     const Rect r = inset(whole(c), 2);
     metal(c, box(r, 9), r, colours::brass, 2);
     sunk(c, inset(r, 3.5), 6, Paint::down(r, 0x2A2238, 0x4A3A4E), 0.6);
-    if (barWidth > 0) c.fill(box({c.width() - 7 - barWidth - 1.5, 23.5, barWidth + 3, 10}, 4), 0x120E1C);
+    if (barWidth > 0) c.fill(box({c.width() - 7 - barWidth - 1.5, 22.5, barWidth + 3, 11}, 4), 0x120E1C);
     draw(c, icon, barWidth > 0 ? Rect{3, 4, 25, 25} : Rect{4, 4, 30, 30});
 }
 
@@ -112,11 +112,11 @@ Drawings headerAndFooter() {
              metal(c, box(r, 9), r, colours::brass, 2);
              sunk(c, inset(r, 3.5), 6, Paint::down(r, 0x2A2238, 0x4A3A4E), 0.6);
              c.text("RANK", {8, 5, 40, 13}, {.size = 12, .colour = 0xFFE2A0, .edge = 3, .face = Face::Display});
-             c.fill(box({82.5, 23.5, 183, 10}, 4), 0x120E1C);
+             c.fill(box({82.5, 22.5, 183, 11}, 4), 0x120E1C);
              c.text("EXP", {46, 22, 34, 13}, {.size = 11, .colour = 0xFFE2A0, .edge = 3, .face = Face::Display});
          }},
-        {"headerCommon_panel_AP", [](Canvas& c) { field(c, icons::soup, 97.6); }},
-        {"headerCommon_panel_guildpoint", [](Canvas& c) { field(c, icons::banner, 97.6); }},
+        {"headerCommon_panel_AP", [](Canvas& c) { field(c, icons::soup, 98); }},
+        {"headerCommon_panel_guildpoint", [](Canvas& c) { field(c, icons::banner, 98); }},
         {"headerCommon_panel_guildpoint_disable",
          [](Canvas& c) {
              c.fill(box(inset(whole(c), 1), 9), Colour(0x1A1626, 0.78));

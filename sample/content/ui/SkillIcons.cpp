@@ -1,5 +1,6 @@
 #include "sample/content/ui/SkillIcons.h"
 
+#include "sample/content/draw/Scenery.h"
 #include "sample/content/ui/Drawings.h"
 
 #include <numbers>
@@ -75,24 +76,22 @@ void pipes(Canvas& c, double y, int count) {
     c.solid(box({12, 92, 96, 16}, 5), bark, edge);
 }
 
+// Puffs that grow on their way from the mouth at the upper left.
 void breath(Canvas& c, const Colour& light, const Colour& deep) {
-    const Shape cone = blob(
-        {{16, 26, true}, {50, 36}, {84, 22}, {112, 40}, {104, 66}, {114, 92}, {84, 106}, {50, 70}, {14, 44, true}});
-    c.solid(cone, Paint::linear({14, 0}, {114, 0}, {{0, light}, {1, deep}}), edge);
-    for (const double bend : {0.0, 14.0, 28.0})
-        c.line(thread({{24, 34 + bend * 0.2}, {60, 44 + bend * 0.8}, {100, 42 + bend * 1.7}}), Colour(0xFFFFFF, 0.6),
+    constexpr double puffs[][3] = {{96, 34, 22}, {100, 74, 24}, {66, 96, 22}, {74, 52, 26},
+                                   {44, 66, 17}, {50, 36, 15},  {28, 40, 11}, {16, 24, 7}};
+    for (const auto& [x, y, r] : puffs) c.fill(circle({x, y}, r + 3), colours::ink);
+    for (const auto& [x, y, r] : puffs)
+        c.solid(circle({x, y}, r),
+                Paint::radial({x - r * 0.3, y - r * 0.4}, r * 1.5, {{0, light}, {1, light.mixed(deep, x / 100)}}),
+                {.outline = 0, .soft = 8, .shadow = 0.3, .light = 0.4});
+    for (const double bend : {0.0, 16.0, 32.0})
+        c.line(thread({{22, 28 + bend * 0.2}, {52, 42 + bend * 0.7}, {92, 40 + bend * 1.5}}), Colour(0xFFFFFF, 0.55),
                3);
 }
 
 void cloudlet(Canvas& c, Point p, double size, const Colour& tone) {
-    c.solid(blob({{p.x - size, p.y + size * 0.35},
-                  {p.x - size * 0.75, p.y - size * 0.25},
-                  {p.x - size * 0.2, p.y - size * 0.55},
-                  {p.x + size * 0.45, p.y - size * 0.4},
-                  {p.x + size, p.y + size * 0.2},
-                  {p.x + size * 0.6, p.y + size * 0.5},
-                  {p.x - size * 0.6, p.y + size * 0.5}}),
-            tone, thin);
+    cloud(c, {p.x - size, p.y - size * 0.6, size * 2, size * 1.15}, tone, 4, 2.6);
 }
 
 void fist(Canvas& c, Point p, double size, const Colour& tone) {
@@ -131,11 +130,12 @@ void bellAt(Canvas& c, const Rect& r, const Colour& tone = gold) {
 }
 
 void antler(Canvas& c, bool right) {
-    const Shape horn = thread({{52, 104}, {34, 78}, {30, 50}, {14, 26}}) + thread({{31, 62}, {48, 46}, {50, 26}}) +
-                       thread({{27, 44}, {10, 46}});
+    const Shape horn = thread({{54, 112}, {40, 92}, {26, 70}, {20, 44}, {26, 14}}) +
+                       thread({{22, 56}, {6, 40}, {6, 20}}) + thread({{30, 76}, {46, 58}, {44, 34}});
     const Shape shape = right ? horn.mirrored(60) : horn;
-    c.line(shape, colours::ink, 13);
-    c.line(shape, 0xF0DDB4, 8);
+    c.line(shape, colours::ink, 14.5);
+    c.line(shape, 0xFFF0D0, 9);
+    c.line(shape.moved(-1, -1.5), 0xFFFFFF, 2.5);
 }
 
 struct Skill {
@@ -191,7 +191,8 @@ const Skill skills[skillCount] = {
      [](Canvas& c) { // the charge of the belled antlers
          antler(c, false);
          antler(c, true);
-         for (const double x : {14.0, 36.0, 64.0, 88.0}) bellAt(c, {x, 44, 20, 25});
+         for (const Point p : {Point{-4, 22}, {34, 36}, {62, 36}, {100, 22}}) bellAt(c, {p.x, p.y, 24, 30});
+         impact(c, {60, 98}, 18);
      }},
     {4,
      [](Canvas& c) { // the morning bell
@@ -356,10 +357,14 @@ const Skill skills[skillCount] = {
      }},
     {5,
      [](Canvas& c) { // the great bell falls
-         c.placed({0.93, 0.36, -0.36, 0.93, 20, -18}, [&] { draw(c, icons::crackedBell, {18, 18, 72, 72}); });
-         for (const Point p : {Point{16, 30}, {104, 22}, {18, 84}, {104, 86}})
-             c.solid(polygon({{p.x - 9, p.y + 6}, {p.x, p.y - 10}, {p.x + 10, p.y + 2}, {p.x + 2, p.y + 11}}),
-                     bronze.lit(0.25), thin);
+         for (const double x : {24.0, 60.0, 96.0}) c.line(thread({{x + 8, 0}, {x, 34}}), Colour(0xFFFFFF, 0.55), 4);
+         bellAt(c, {24, 12, 72, 82}, 0xC8903C);
+         const Shape crack = polygon(
+             {{62, 24}, {54, 42}, {66, 54}, {56, 70}, {64, 88}, {56, 88}, {46, 70}, {56, 56}, {44, 42}, {54, 22}});
+         c.solid(crack, 0x3A2450, thin);
+         for (const Point p : {Point{12, 96}, {34, 108}, {84, 108}, {108, 96}})
+             c.solid(polygon({{p.x - 10, p.y + 5}, {p.x, p.y - 10}, {p.x + 11, p.y + 1}, {p.x + 2, p.y + 10}}), gold,
+                     thin);
      }},
     {1,
      [](Canvas& c) { // a shove full of sparks
@@ -405,18 +410,18 @@ const Skill skills[skillCount] = {
      }},
     {2,
      [](Canvas& c) { // tripped by a root
-         draw(c, icons::boot, {34, 4, 74, 74});
-         const Shape root = thread({{-4, 92}, {26, 78}, {50, 88}, {64, 62}, {88, 64}, {92, 90}, {126, 98}});
-         c.line(root, colours::ink, 19);
-         c.line(root, bark, 13);
+         draw(c, icons::boot, {28, 8, 70, 70});
+         const Shape root = thread({{-8, 104}, {20, 92}, {40, 100}, {54, 74}, {84, 70}, {88, 96}, {128, 104}});
+         c.line(root, colours::ink, 18);
+         c.line(root, bark, 12);
          c.line(root.moved(-1, -3), bark.lit(0.45), 3);
      }},
     {1,
      [](Canvas& c) { // strike, strike, strike
-         hammer(c, {32, 32}, -0.3, 0.8, 0xE8804A);
-         hammer(c, {88, 32}, 0.3, 0.8, 0xE8804A);
-         hammer(c, {60, 46}, 0, 1.05, 0xF0A04A);
-         impact(c, {60, 92}, 22);
+         c.veiled(0.35, [&] { hammer(c, {26, 44}, -0.7, 0.9, 0xFFE0B0); });
+         c.veiled(0.6, [&] { hammer(c, {52, 28}, -0.25, 1, 0xFFE0B0); });
+         hammer(c, {82, 34}, 0.35, 1.1, 0xF0A04A);
+         for (const double x : {18.0, 52.0, 88.0}) impact(c, {x, 96}, 13 + x * 0.09);
      }},
     {3,
      [](Canvas& c) { // skipping over the water
@@ -455,9 +460,10 @@ const Skill skills[skillCount] = {
      }},
     {4,
      [](Canvas& c) { // the first sound
-         for (int i = 5; i >= 1; --i) c.line(circle({60, 58}, 12 + i * 9.0), colours::element(i).lit(0.3), 5.5);
-         burst(c, {60, 58}, 62, 12, Colour(0xFFFFFF, 0.9));
-         bellAt(c, {34, 24, 52, 68});
+         c.fill(circle({60, 60}, 54), Colour(0x3A2A58, 0.8));
+         for (int i = 5; i >= 1; --i) c.line(circle({60, 60}, 16 + i * 7.5), colours::element(i).lit(0.25), 6);
+         c.glow({60, 60}, 44, Colour(0xFFFFF0, 0.9));
+         bellAt(c, {38, 30, 44, 58});
      }},
 };
 
