@@ -1,10 +1,11 @@
-// Thousands of small sprites that move and turn in every frame, drawn by the stage from nested containers, and by SDL's
-// own renderer from a flat list. With LP_NUM_THREADS=0 all the work of a software GPU counts too.
+// What drawing costs, against SDL's own renderer with the same pieces from a flat list. With LP_NUM_THREADS=0 all the
+// work of a software GPU counts too.
 #include "stage/base/Retired.h"
 #include "stage/display/Container.h"
 #include "stage/display/Image.h"
 #include "stage/render/Renderer.h"
 #include "stage/system/Window.h"
+#include "stage/text/TextField.h"
 
 #include <SDL.h>
 #include <benchmark/benchmark.h>
@@ -14,14 +15,82 @@
 
 namespace {
 
-constexpr int WIDTH = 1136, HEIGHT = 640, SIDE = 24, PER_ROW = 16, GROUPS = 40, PER_GROUP = 100;
+constexpr int WIDTH = 1136, HEIGHT = 640, SIDE = 24, PER_ROW = 16;
 
-stage::Pixels atlas() {
-    stage::Pixels pixels(SIDE * PER_ROW, SIDE * PER_ROW);
-    for (std::size_t i = 0; i < pixels.rgba.size(); ++i) pixels.rgba[i] = static_cast<std::uint8_t>(i * 7 % 251 | 4);
-    for (std::size_t i = 3; i < pixels.rgba.size(); i += 4) pixels.rgba[i] = 255;
+stage::Pixels noise(int width, int height) {
+    stage::Pixels pixels(width, height);
+    for (std::size_t i = 0; i < pixels.rgba.size(); ++i) {
+        pixels.rgba[i] = i % 4 == 3 ? 255 : static_cast<std::uint8_t>(i * 7 % 251);
+    }
     return pixels;
 }
+
+stage::Rect regionOf(int sprite) {
+    return {1.0 * (sprite % PER_ROW * SIDE), 1.0 * (sprite / PER_ROW % PER_ROW * SIDE), SIDE, SIDE};
+}
+
+class Ours final {
+public:
+    void draw(stage::Container& root) {
+        renderer_->begin();
+        renderer_->draw({{0, 0, WIDTH, HEIGHT}, 0, true},
+                        [&](stage::Painter& painter, const stage::DrawState& from) { root.draw(painter, from); });
+        renderer_->finish();
+        glFinish();
+    }
+
+private:
+    std::unique_ptr<stage::Window> window_ = stage::openWindow("sprites", WIDTH, HEIGHT);
+    std::unique_ptr<stage::Renderer> renderer_ = stage::createRenderer(window_->handle(), WIDTH, HEIGHT);
+};
+
+class Plain final {
+public:
+    Plain() {
+        SDL_InitSubSystem(SDL_INIT_VIDEO);
+        SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
+        SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+        window_ = SDL_CreateWindow("sprites", 0, 0, WIDTH, HEIGHT, SDL_WINDOW_OPENGL);
+        renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_ACCELERATED);
+    }
+    ~Plain() {
+        SDL_DestroyRenderer(renderer_); // and its textures
+        SDL_DestroyWindow(window_);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+    Plain(const Plain&) = delete;
+    Plain& operator=(const Plain&) = delete;
+
+    SDL_Texture* texture(const stage::Pixels& pixels) {
+        SDL_Texture* const result =
+            SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, pixels.width, pixels.height);
+        SDL_UpdateTexture(result, nullptr, pixels.rgba.data(), pixels.width * 4);
+        SDL_SetTextureBlendMode(result, SDL_BLENDMODE_BLEND);
+        return result;
+    }
+    void begin() {
+        SDL_SetRenderDrawColor(renderer_, 0, 0, 0, 255);
+        SDL_RenderClear(renderer_);
+    }
+    void draw(SDL_Texture* texture, const stage::Rect& region, const stage::Rect& place, double radians) {
+        const SDL_Rect from{static_cast<int>(region.x), static_cast<int>(region.y), static_cast<int>(region.width),
+                            static_cast<int>(region.height)};
+        const SDL_FRect to{static_cast<float>(place.x), static_cast<float>(place.y), static_cast<float>(place.width),
+                           static_cast<float>(place.height)};
+        SDL_RenderCopyExF(renderer_, texture, &from, &to, radians * 180 / std::numbers::pi, nullptr, SDL_FLIP_NONE);
+    }
+    void finish() {
+        SDL_RenderFlush(renderer_);
+        glFinish();
+    }
+
+private:
+    SDL_Window* window_;
+    SDL_Renderer* renderer_;
+};
+
+// Thousands of small sprites that move and turn in every frame; ours hang in nested containers.
+constexpr int GROUPS = 40, PER_GROUP = 100;
 
 struct Place {
     double x, y, angle;
@@ -31,25 +100,17 @@ Place placeOf(int sprite, int frame) {
             sprite * 0.1 + frame * 0.05};
 }
 
-stage::Rect regionOf(int sprite) {
-    return {static_cast<double>(sprite % PER_ROW * SIDE), static_cast<double>(sprite / PER_ROW % PER_ROW * SIDE), SIDE,
-            SIDE};
-}
-
-void stageDraws(benchmark::State& state) {
-    const auto window = stage::openWindow("sprites", WIDTH, HEIGHT);
-    const auto renderer = stage::createRenderer(window->handle(), WIDTH, HEIGHT);
-    const auto texture = stage::Texture::fromPixels(atlas());
+void spritesOurs(benchmark::State& state) {
+    Ours ours;
+    const auto texture = stage::Texture::fromPixels(noise(SIDE * PER_ROW, SIDE * PER_ROW));
     const auto root = stage::make<stage::Container>();
     root->setAlpha(0.9999);
     std::vector<std::shared_ptr<stage::Image>> sprites;
     for (int group = 0; group < GROUPS; ++group) {
-        const auto outer = root->addChild(stage::make<stage::Container>());
-        const auto inner = outer->addChild(stage::make<stage::Container>());
+        const auto inner = root->addChild(stage::make<stage::Container>())->addChild(stage::make<stage::Container>());
         for (int i = 0; i < PER_GROUP; ++i) {
-            const int sprite = group * PER_GROUP + i;
-            sprites.push_back(
-                inner->addChild(stage::make<stage::Image>(stage::Texture::region(texture, regionOf(sprite)))));
+            const auto region = stage::Texture::region(texture, regionOf(group * PER_GROUP + i));
+            sprites.push_back(inner->addChild(stage::make<stage::Image>(region)));
             sprites.back()->setPivot(SIDE / 2.0, SIDE / 2.0);
         }
     }
@@ -61,46 +122,63 @@ void stageDraws(benchmark::State& state) {
             sprites[i]->setPosition(x, y);
             sprites[i]->setRotation(angle);
         }
-        renderer->begin();
-        renderer->draw({{0, 0, WIDTH, HEIGHT}, 0, true},
-                       [&](stage::Painter& painter, const stage::DrawState& from) { root->draw(painter, from); });
-        renderer->finish();
-        glFinish();
+        ours.draw(*root);
     }
 }
-BENCHMARK(stageDraws)->Name("4000 turning sprites/ours")->Unit(benchmark::kMillisecond);
 
-void sdlDraws(benchmark::State& state) {
-    SDL_InitSubSystem(SDL_INIT_VIDEO);
-    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
-    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
-    SDL_Window* const window = SDL_CreateWindow("sprites", 0, 0, WIDTH, HEIGHT, SDL_WINDOW_OPENGL);
-    SDL_Renderer* const renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
-    const stage::Pixels pixels = atlas();
-    SDL_Texture* const texture =
-        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, pixels.width, pixels.height);
-    SDL_UpdateTexture(texture, nullptr, pixels.rgba.data(), pixels.width * 4);
-    SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
+void spritesPlain(benchmark::State& state) {
+    Plain plain;
+    SDL_Texture* const texture = plain.texture(noise(SIDE * PER_ROW, SIDE * PER_ROW));
     int frame = 0;
     for (auto step : state) {
         ++frame;
-        SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
-        SDL_RenderClear(renderer);
+        plain.begin();
         for (int i = 0; i < GROUPS * PER_GROUP; ++i) {
             const auto [x, y, angle] = placeOf(i, frame);
-            const stage::Rect region = regionOf(i);
-            const SDL_Rect from{static_cast<int>(region.x), static_cast<int>(region.y), SIDE, SIDE};
-            const SDL_FRect to{static_cast<float>(x - SIDE / 2.0), static_cast<float>(y - SIDE / 2.0), SIDE, SIDE};
-            SDL_RenderCopyExF(renderer, texture, &from, &to, angle * 180 / std::numbers::pi, nullptr, SDL_FLIP_NONE);
+            plain.draw(texture, regionOf(i), {x - SIDE / 2.0, y - SIDE / 2.0, SIDE, SIDE}, angle);
         }
-        SDL_RenderFlush(renderer);
-        glFinish();
+        plain.finish();
     }
-    SDL_DestroyTexture(texture);
-    SDL_DestroyRenderer(renderer);
-    SDL_DestroyWindow(window);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
-BENCHMARK(sdlDraws)->Name("4000 turning sprites/plain")->Unit(benchmark::kMillisecond);
+
+// A page that stands still but for one piece: icons from an atlas, and every fifth has a caption.
+constexpr int ICONS = 500, ICONS_PER_ROW = 25, PITCH = 44;
+
+void pageOurs(benchmark::State& state) {
+    Ours ours;
+    const auto texture = stage::Texture::fromPixels(noise(SIDE * PER_ROW, SIDE * PER_ROW));
+    const auto root = stage::make<stage::Container>();
+    for (int i = 0; i < ICONS; ++i) {
+        const auto cell = root->addChild(stage::make<stage::Container>());
+        cell->setPosition(i % ICONS_PER_ROW * PITCH, i / ICONS_PER_ROW * 32);
+        cell->addChild(stage::make<stage::Image>(stage::Texture::region(texture, regionOf(i))));
+        if (i % 5 == 0) cell->addChild(stage::make<stage::TextField>(90, 24, "Lv " + std::to_string(i)));
+    }
+    for (auto step : state) {
+        root->children().back()->setRotation(root->children().back()->rotation() + 0.1);
+        ours.draw(*root);
+    }
+}
+
+void pagePlain(benchmark::State& state) {
+    Plain plain;
+    SDL_Texture* const texture = plain.texture(noise(SIDE * PER_ROW, SIDE * PER_ROW));
+    std::vector<SDL_Texture*> captions;
+    for (int i = 0; i < ICONS / 5; ++i) captions.push_back(plain.texture(noise(45, 24)));
+    for (auto step : state) {
+        plain.begin();
+        for (int i = 0; i < ICONS; ++i) {
+            const double x = i % ICONS_PER_ROW * PITCH, y = i / ICONS_PER_ROW * 32;
+            plain.draw(texture, regionOf(i), {x, y, SIDE, SIDE}, 0);
+            if (i % 5 == 0) plain.draw(captions[i / 5], {0, 0, 45, 24}, {x, y, 45, 24}, 0);
+        }
+        plain.finish();
+    }
+}
+
+BENCHMARK(spritesOurs)->Name("4000 turning sprites/ours")->Unit(benchmark::kMillisecond);
+BENCHMARK(spritesPlain)->Name("4000 turning sprites/plain")->Unit(benchmark::kMillisecond);
+BENCHMARK(pageOurs)->Name("page of 500 icons and 100 texts/ours")->Unit(benchmark::kMillisecond);
+BENCHMARK(pagePlain)->Name("page of 500 icons and 100 texts/plain")->Unit(benchmark::kMillisecond);
 
 } // namespace
