@@ -125,6 +125,7 @@ void Container::draw(Painter& painter, const DrawState& state) {
         painter.pushClip(state, *clip_);
     }
     DrawState inner;
+    inner.smooth = state.smooth;
     for (const auto& child : children_) {
         if (!child->visible() || child->alpha() <= 0 || child->isDisposed()) continue;
         inner.matrix = state.matrix * child->matrix();

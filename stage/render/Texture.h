@@ -20,7 +20,6 @@ public:
     [[nodiscard]] static TexturePtr fromPicture(Bytes file);
     [[nodiscard]] static TexturePtr fromPixels(Pixels pixels);
     [[nodiscard]] static TexturePtr transparent(double width, double height);
-    [[nodiscard]] static TexturePtr shared(Pixels pixels) { return fromPixels(std::move(pixels)); }
     // A region of the stored pixels. A trimmed one has a frame: x, y are minus what was cut off left and top; width and
     // height are the untrimmed size.
     [[nodiscard]] static TexturePtr region(const TexturePtr& source, Rect stored,

@@ -4,6 +4,7 @@
 #include "stage/base/delivery.h"
 #include "stage/base/numbers.h"
 #include "stage/display/Image.h"
+#include "stage/render/Painter.h"
 #include "stage/skeletal/Rig.h"
 
 #include <algorithm>
@@ -197,6 +198,12 @@ Armature::Bone* Armature::bone(std::string_view name) {
 Armature::Slot* Armature::slot(std::string_view name) {
     const auto found = std::find_if(slots_.begin(), slots_.end(), [&](const Slot& it) { return it.name() == name; });
     return found == slots_.end() ? nullptr : &*found;
+}
+
+void Armature::draw(Painter& painter, const DrawState& state) {
+    DrawState smooth = state; // limbs that moved by whole pixels would tremble against each other
+    smooth.smooth = true;
+    Container::draw(painter, smooth);
 }
 
 void Armature::advance(double seconds) {

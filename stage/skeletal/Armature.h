@@ -47,6 +47,7 @@ public:
     [[nodiscard]] bool isComplete() const;           // it has ended, or none was ever started
 
     void advance(double seconds) override;
+    void draw(Painter& painter, const DrawState& state) override;
 
     [[nodiscard]] std::vector<Bone>& bones() { return bones_; }
     [[nodiscard]] std::vector<Slot>& slots() { return slots_; }
