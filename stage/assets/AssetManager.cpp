@@ -2,6 +2,7 @@
 
 #include "stage/Stage.h"
 #include "stage/assets/atlas.h"
+#include "stage/data/DataError.h"
 #include "stage/data/files.h"
 #include "stage/http/ByteStream.h"
 #include "stage/loop/Timer.h"
@@ -101,8 +102,11 @@ template <class Map> void erase(Map& map, std::string_view name) {
 // A load under way. Only its manager holds it, so whatever arrives after a stop finds nothing.
 class AssetManager::Load final : public std::enable_shared_from_this<Load> {
 public:
+    const std::vector<Entry> entries;
+    std::vector<Asset> assets; // of the entries, in their order
+
     Load(AssetManager& manager, Progress onProgress)
-        : manager_(manager), entries(std::exchange(manager.queue, {})), assets(entries.size()),
+        : entries(std::exchange(manager.queue, {})), assets(entries.size()), manager_(manager),
           onProgress_(std::move(onProgress)) {}
     ~Load() {
         for (const auto& [index, stream] : streams_) stream->close();
@@ -163,12 +167,6 @@ private:
     }
 
     AssetManager& manager_;
-
-public:
-    const std::vector<Entry> entries;
-    std::vector<Asset> assets; // of the entries, in their order
-
-private:
     Progress onProgress_;
     std::size_t begun_ = 0, done_ = 0;
     std::map<std::size_t, std::shared_ptr<http::ByteStream>> streams_;
@@ -209,37 +207,40 @@ bool AssetManager::loadQueue(Progress onProgress) {
 
 void AssetManager::take(Load& load) {
     load_ = nullptr;
-    const auto put = [this](const Entry& entry, Asset& asset) {
-        if (auto* const texture = std::get_if<TexturePtr>(&asset)) textures_[entry.name] = std::move(*texture);
-        if (auto* const sound = std::get_if<SoundPtr>(&asset)) sounds_[entry.name] = std::move(*sound);
-        if (auto* const bytes = std::get_if<BytesPtr>(&asset)) bytes_[entry.name] = std::move(*bytes);
-        if (auto* const failed = std::get_if<Failed>(&asset)) throw std::runtime_error(failed->error);
+    const auto passOver = [&](std::size_t index, const char* error) {
+        if (verbose) std::fprintf(stderr, "%s: %s\n", load.entries[index].path.c_str(), error);
     };
-    // Pictures first: descriptions join them in whatever order they were queued.
-    const auto join = [this](const Entry& entry, const Asset& asset) {
-        const auto* const description = std::get_if<Description>(&asset);
-        if (!description) return;
-        const std::string_view text(reinterpret_cast<const char*>(description->text->data()),
-                                    description->text->size());
-        const TexturePtr sheet = find(textures_, entry.name);
-        if (!sheet) throw std::runtime_error("its picture is missing");
-        if (entry.path.ends_with(".fnt")) {
-            registerBitmapFont(entry.name, fonts_[entry.name] = BitmapFont::read(text, sheet));
-        } else {
-            for (auto& [name, region] : readAtlas(text, sheet)) regions_[name] = std::move(region);
+    for (std::size_t i = 0; i < load.entries.size(); ++i) {
+        const std::string& name = load.entries[i].name;
+        Asset& asset = load.assets[i];
+        if (auto* const texture = std::get_if<TexturePtr>(&asset)) textures_[name] = std::move(*texture);
+        if (auto* const sound = std::get_if<SoundPtr>(&asset)) sounds_[name] = std::move(*sound);
+        if (auto* const bytes = std::get_if<BytesPtr>(&asset)) bytes_[name] = std::move(*bytes);
+        if (const auto* const failed = std::get_if<Failed>(&asset)) passOver(i, failed->error.c_str());
+    }
+    // All pictures are there now, in whatever order they were queued.
+    for (std::size_t i = 0; i < load.entries.size(); ++i) {
+        const auto* const description = std::get_if<Description>(&load.assets[i]);
+        if (!description) continue;
+        try {
+            join(load.entries[i], *description->text);
+        } catch (const std::exception& error) {
+            passOver(i, error.what());
         }
-    };
-    const auto each = [&](const auto& function) {
-        for (std::size_t i = 0; i < load.entries.size(); ++i) {
-            try {
-                function(load.entries[i], load.assets[i]);
-            } catch (const std::exception& error) {
-                if (verbose) std::fprintf(stderr, "%s: %s\n", load.entries[i].path.c_str(), error.what());
-            }
-        }
-    };
-    each(put);
-    each(join);
+    }
+}
+
+void AssetManager::join(const Entry& entry, const Bytes& description) {
+    const std::string_view text(reinterpret_cast<const char*>(description.data()), description.size());
+    const TexturePtr sheet = find(textures_, entry.name);
+    if (!sheet) throw DataError("its picture is missing");
+    if (lastComponent(entry.path)->extension == "fnt") {
+        const auto font = BitmapFont::read(text, sheet);
+        registerBitmapFont(entry.name, font);
+        fonts_[entry.name] = font;
+    } else {
+        for (auto& [name, region] : readAtlas(text, sheet)) regions_[name] = std::move(region);
+    }
 }
 
 TexturePtr AssetManager::texture(std::string_view name) const {

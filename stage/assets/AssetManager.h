@@ -74,6 +74,7 @@ private:
     template <class T> using Named = std::map<std::string, T, std::less<>>;
 
     void take(Load& load);
+    void join(const Entry& entry, const Bytes& description); // an atlas or a font with its picture
 
     std::shared_ptr<Load> load_;
     Named<TexturePtr> textures_, regions_;
