@@ -5,12 +5,11 @@
 #include "stage/base/text16.h"
 #include "stage/loop/Touch.h"
 #include "stage/render/Painter.h"
+#include "stage/system/System.h"
 #include "stage/text/TextField.h"
 #include "stage/text/layout.h"
 
-#include <SDL_clipboard.h>
 #include <SDL_keycode.h>
-#include <SDL_stdinc.h>
 
 #include <algorithm>
 #include <cmath>
@@ -55,17 +54,11 @@ std::size_t after(std::string_view text, std::size_t byte) {
     return byte;
 }
 
-std::string clipboardText() {
-    char* const text = SDL_GetClipboardText();
-    std::string result = text ? text : "";
-    SDL_free(text);
-    return result;
-}
-
 } // namespace
 
 TextInput::TextInput(Later later, Window* window)
     : later_(std::move(later)), window_(window), line_(make<TextField>(1, 1, "", "mincho", 40)) {
+    setVisible(false);
     line_->setAutoSize(AutoSize::BothDirections);
     on<FrameEvent>([this](FrameEvent& event) { blink(event.passedTime); });
 }
@@ -191,7 +184,7 @@ void TextInput::key(const Notice& notice) {
         caret_ = text_.size();
         break;
     case SDLK_v:
-        if (notice.control) enter(clipboardText());
+        if (notice.control) enter(System::copied());
         break;
     default:
         return;

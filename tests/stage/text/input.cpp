@@ -1,6 +1,7 @@
 #include "Canvas.h"
 #include "stage/base/Retired.h"
 #include "stage/loop/Touch.h"
+#include "stage/system/System.h"
 #include "stage/text/TextInput.h"
 
 #include <SDL_keycode.h>
@@ -49,6 +50,10 @@ TEST_F(TextInputTest, TellsLaterWhatThePlayerDoes) {
     EXPECT_EQ(heard(), "いう いう ");
     key(SDLK_HOME), key(SDLK_DELETE), key(SDLK_END), key(SDLK_DELETE);
     EXPECT_EQ(heard(), "う ");
+    System::Record system;
+    system.clipboard = "え\nお";
+    input->take({.kind = Kind::KeyDown, .code = SDLK_v, .control = true});
+    EXPECT_EQ(heard(), "うえお ");
     EXPECT_TRUE(key(SDLK_RETURN));
     EXPECT_EQ(heard(), "deactivated ");
     EXPECT_TRUE(key(SDLK_RETURN, Kind::KeyUp)); // its press was not for the page
