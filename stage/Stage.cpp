@@ -10,6 +10,7 @@
 #include "stage/render/Renderer.h"
 #include "stage/skeletal/SkeletalClock.h"
 #include "stage/sound/Sound.h"
+#include "stage/text/TextInput.h"
 
 #include <algorithm>
 #include <cmath>
@@ -145,6 +146,8 @@ Stage::Stage(Settings settings) : settings_(std::move(settings)) {
     parts_->lastFrame = parts_->nextFrame = clock_->run();
     current = this;
     overlay_.setRoot(make<Container>());
+    textInput_ = overlay()->addChild(make<TextInput>(
+        [this](std::function<void()> call) { later(std::move(call), {}, Delivery::Text); }, window_.get()));
     if (!settings_.arguments.empty()) {
         later(
             [this] {
@@ -161,6 +164,7 @@ Stage::~Stage() {
     // Threads first: what they still hold must not call into what goes now.
     parts_->workers.stop();
     main_.setRoot(nullptr);
+    textInput_->dispose();
     overlay_.setRoot(nullptr);
     dispose();
     http::Transfer::endAll();
@@ -267,6 +271,7 @@ bool Stage::isIdle() const {
 }
 
 void Stage::take(const Notice& notice) {
+    if (textInput_->take(notice)) return;
     using Kind = Notice::Kind;
     const auto send = [&]<class E>(Delivery kind, E event) { deliver(kind, [&] { dispatch(event); }); };
     switch (notice.kind) {

@@ -77,6 +77,8 @@ public:
 
     // Above everything, in drawing and in touches; its global space is the whole drawable.
     [[nodiscard]] const std::shared_ptr<Container>& overlay() const { return overlay_.root(); }
+    // The one field into which players type. It stands on the overlay, hidden until someone places and shows it.
+    [[nodiscard]] const std::shared_ptr<TextInput>& textInput() const { return textInput_; }
 
     [[nodiscard]] double frameRate() const { return frameRate_; }
     void setFrameRate(double framesPerSecond); // 0: no frames come, while all else goes on
@@ -133,6 +135,7 @@ private:
     std::unique_ptr<Parts> parts_;
     std::mt19937_64 random_;
     DisplayTree main_, overlay_;
+    std::shared_ptr<TextInput> textInput_;
     Rect viewPort_;
     Point stageSize_; // of the main tree, in its global space
     std::uint32_t colour_ = 0;

@@ -91,8 +91,9 @@ void TextInput::deactivate() {
 void TextInput::dispose() {
     if (active_ && window_) window_->stopTextInput();
     active_ = false;
-    DisplayObject::dispose();
+    window_ = nullptr;
     later_ = [](const std::function<void()>&) {};
+    DisplayObject::dispose();
 }
 
 void TextInput::setText(std::string value) {

@@ -2,6 +2,7 @@
 #include "stage/base/Retired.h"
 #include "stage/loop/Touch.h"
 #include "stage/system/System.h"
+#include "stage/testing/Hand.h"
 #include "stage/text/TextInput.h"
 
 #include <SDL_keycode.h>
@@ -130,6 +131,29 @@ TEST_F(TextInputTest, IsDrawnWithItsCaretInSight) {
     input->dispose();
     EXPECT_EQ(heard(), "");
     EXPECT_FALSE(type("x"));
+}
+
+TEST(TextInputOnStage, HasEveryKeyWhileItIsActive) {
+    Stage stage({.display = Settings::Display::None, .byHand = true});
+    testing::Hand hand(stage);
+    int keys = 0;
+    stage.on<KeyDown>([&] { ++keys; });
+    stage.textInput()->setBox(300, 63);
+    stage.textInput()->setVisible(true);
+    stage.textInput()->activate();
+    hand.type("名前");
+    hand.key(SDLK_BACKSPACE);
+    hand.key(BACK_KEY);
+    EXPECT_EQ(stage.textInput()->text(), "名");
+    EXPECT_EQ(keys, 0);
+    hand.key(BACK_KEY);
+    EXPECT_EQ(keys, 1);
+
+    stage.textInput()->activate();
+    hand.tap(Point{10, 10});
+    EXPECT_TRUE(stage.textInput()->isActive());
+    hand.tap(Point{10, 100});
+    EXPECT_FALSE(stage.textInput()->isActive());
 }
 
 } // namespace
