@@ -18,6 +18,8 @@ protected:
     std::shared_ptr<Quad> button_ = dialog_->addChild(make<Quad>(10, 10, 0xFFFFFF));
     std::string log_;
 
+    ~Events() override { root_->removeChildren(0, -1, true); } // they would write to the log when the stage ends
+
     void hear(DisplayObject& object, const char* name) {
         object.on<Ping>([this, name] { log_ += name; });
     }
