@@ -22,7 +22,7 @@ void veil(Canvas& c, const Colour& colour) {
 
 // A light frame with a knob on each corner, for boards that lie over one another.
 void lightBoard(Canvas& c, const Rect& r) {
-    c.cast(box(r, 8), Colour(0x08060E, 0.45), {0, 2}, 5);
+    c.cast(box(r, 8), Colour(0x08060E, 0.5), {0, 2}, 3);
     wood(c, r, 8);
     sunk(c, inset(r, 8.5), 4, colours::parchment, 0.3);
     c.line(box(inset(r, 12.5), 3), Colour(0xA87A48, 0.45), 1.2);
@@ -64,7 +64,7 @@ Drawings panels() {
     return {
         {"commonBaseA_9pts",
          [](Canvas& c) {
-             lightBoard(c, {8, 32, c.width() - 16, c.height() - 68});
+             lightBoard(c, {8, 32, c.width() - 16, c.height() - 70});
          }},
         {"commonBaseB_9pts",
          [](Canvas& c) {
