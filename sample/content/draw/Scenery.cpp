@@ -235,7 +235,7 @@ void peak(Canvas& c, Point foot, double w, double h, const Colour& tone, double 
 
 void window(Canvas& c, const Rect& r, bool lit) {
     if (lit) c.glow(middle(r), r.height * 1.3, Colour(0xFFC85A, 0.55));
-    c.fill(arch(r), lit ? Paint::down(r, 0xFFF0A0, 0xFFC04A) : Paint(0x3A3450));
+    c.fill(arch(r), lit ? Paint::down(r, 0xFFDC6E, 0xFFB83A) : Paint(0x3A3450));
     c.line(arch(r), Colour(0x4A2E24), 1.6);
     c.line(polygon({{r.x + r.width / 2, r.y + 1}, {r.x + r.width / 2, r.bottom()}}), Colour(0x4A2E24), 1.2);
 }
@@ -299,7 +299,7 @@ void lamp(Canvas& c, Point foot, double h, double depth) {
     c.line(polygon({{foot.x, foot.y}, {foot.x, foot.y - 78 * s}}), 0x6A4A3A, 4 * s);
     const Rect glass{foot.x - 9 * s, foot.y - 96 * s, 18 * s, 20 * s};
     c.glow(middle(glass), 46 * s, Colour(0xFFC85A, 0.75));
-    c.solid(box(glass, 4 * s), Paint::down(glass, 0xFFF6B8, 0xFFB83A), scenic(0x6A4A3A, depth));
+    c.solid(box(glass, 4 * s), Paint::down(glass, 0xFFDC6E, 0xFFB02E), scenic(0x6A4A3A, depth));
     c.solid(blob({{glass.x - 4 * s, glass.y, true},
                   {foot.x, glass.y - 13 * s, true},
                   {glass.right() + 4 * s, glass.y, true}}),

@@ -69,7 +69,9 @@ void canopy(Canvas& c, double y, const Colour& tone, std::uint64_t seed, double 
 using Layer = void (*)(Canvas&);
 struct Land {
     Layer layers[layerCount];
-    bool open = true; // stars can be seen by night
+    bool open = true;     // stars can be seen by night
+    Point sun{1500, 130}; // there the moon stands by night
+    double sunRadius = 28;
 };
 
 const Land lands[] = {
@@ -108,7 +110,10 @@ const Land lands[] = {
               grass(c, {x, 644}, dice.roll(50, 96), 0x5EAA66, static_cast<std::uint64_t>(dice.roll(1, 99)));
           });
           spread(9, 13, 80, [&](double x, Dice dice) { lily(c, {x, 648}, dice.roll(96, 128)); });
-      }}},
+      }},
+     true,
+     {1480, 230},
+     46},
     {{[](Canvas& c) { // forest of echoes: everything answers
           sky(c, {0, 0, wide, 460}, 0x2E6A52, 0x8CBF6A, 0xF6F0A8);
           spread(26, 3, 60, [&](double x, Dice dice) { trunk(c, x, dice.roll(14, 30), 420, 0x9CC488, 0.1); });
@@ -184,7 +189,10 @@ const Land lands[] = {
       [](Canvas& c) {
           spread(8, 6, 90, [&](double x, Dice dice) { barrel(c, {x, 660}, dice.roll(80, 110)); });
           spread(7, 7, 90, [&](double x, Dice dice) { wheel(c, {x, 640}, dice.roll(44, 74), 0xA0705A, 1); });
-      }}},
+      }},
+     true,
+     {560, 250},
+     50},
     {{[](Canvas& c) { // cove of shells: ebb
           sky(c, {0, 0, wide, 340}, 0x3AA0C8, 0x9ADCE0, 0xFFF0D0);
           sun(c, {1250, 150}, 44);
@@ -240,7 +248,10 @@ const Land lands[] = {
               shell(c, {x, 652}, dice.roll(56, 92), dice.roll() > 0.5 ? Colour(0xF08A78) : Colour(0xF0C09A));
           });
           spread(10, 16, 80, [&](double x, Dice dice) { rock(c, {x, 656}, dice.roll(80, 130), 0xB89A8E); });
-      }}},
+      }},
+     true,
+     {1250, 150},
+     44},
     {{[](Canvas& c) { // pass of wind chimes: thin air
           sky(c, {0, 0, wide, 460}, 0x4A9AE0, 0xA8DCF6, 0xF6FCFF);
           sun(c, {400, 120}, 40);
@@ -287,7 +298,10 @@ const Land lands[] = {
           spread(6, 9, 170, [&](double x, Dice) {
               flags(c, {x - 130, 560}, {x + 130, 560}, 18, {0xE0604A, 0xF6D060, 0x5AA8D8, 0xFFFFFF});
           });
-      }}},
+      }},
+     true,
+     {400, 120},
+     40},
     {{[](Canvas& c) { // lake of fog horns: boats that have lost their shore
           sky(c, {0, 0, wide, 400}, 0x6E8EA4, 0xA8C0CA, 0xDCE8E4);
           clouds(c, 10, 60, 240, 0xC8D6DC, 61, 1.3);
@@ -602,7 +616,10 @@ const Land lands[] = {
           spread(12, 14, 60, [&](double x, Dice dice) {
               grass(c, {x, 648}, dice.roll(50, 84), 0xB8A058, static_cast<std::uint64_t>(dice.roll(1, 99)));
           });
-      }}},
+      }},
+     true,
+     {1000, 160},
+     70},
     {{[](Canvas& c) { // the silent capital: on tiptoe
           sky(c, {0, 0, wide, 460}, 0x4A4A78, 0x8E88B0, 0xE0CCD8);
           clouds(c, 8, 30, 190, 0xA8A0C4, 121, 1.2);
@@ -729,7 +746,10 @@ const Land lands[] = {
       [](Canvas& c) {
           spread(10, 5, 130, [&](double x, Dice dice) { bush(c, {x, 652}, dice.roll(130, 200), 0x5AA050); });
           spread(7, 15, 60, [&](double x, Dice dice) { barrel(c, {x, 658}, dice.roll(70, 96)); });
-      }}},
+      }},
+     true,
+     {1300, 110},
+     42},
     {{[](Canvas& c) { // the first forest, light and friendly
           sky(c, {0, 0, wide, 460}, 0x5AB4E0, 0xB8E6D8, 0xFFF8D0);
           sun(c, {700, 120}, 40);
@@ -766,7 +786,10 @@ const Land lands[] = {
               grass(c, {x, 646}, dice.roll(50, 92), 0x5AAA50, static_cast<std::uint64_t>(dice.roll(1, 99)));
           });
           spread(8, 15, 120, [&](double x, Dice dice) { fern(c, {x, 650}, dice.roll(70, 100), 0x4EA050); });
-      }}},
+      }},
+     true,
+     {700, 120},
+     40},
 };
 
 // Night turns everything to indigo and leaves the lamps their colour.
@@ -782,7 +805,9 @@ Colour byNight(const Colour& day) {
 
 Colour atDusk(const Colour& day) {
     const double grey = day.red * 0.3 + day.green * 0.5 + day.blue * 0.2;
-    return day.mixed(Colour(0x3A2450).mixed(0xFFC08A, grey), 0.58);
+    const Colour warm = grey < 0.6 ? Colour(0x2A1A4A).mixed(0xC8605A, grey / 0.6)
+                                   : Colour(0xC8605A).mixed(0xFFD89A, (grey - 0.6) / 0.4);
+    return day.mixed(warm, 0.55);
 }
 
 Colour drained(const Colour& day) {
@@ -809,23 +834,25 @@ Place placeOfLand(int questList) {
 void drawLayer(Canvas& canvas, const Place& place, int layer) {
     const Land& land = lands[place.land - 1];
     land.layers[layer - 1](canvas);
-    // What stands behind the units steps back a little, so that they stand out.
-    if (layer < layerCount) canvas.recolour([](const Colour& colour) { return colour.mixed(0xDCE6E4, 0.13); });
     switch (place.hour) {
     case Place::Hour::Day:
-        return;
+        break;
     case Place::Hour::Dusk:
-        return canvas.recolour(atDusk);
+        canvas.recolour(atDusk);
+        break;
     case Place::Hour::Drained:
-        return canvas.recolour(drained);
+        canvas.recolour(drained);
+        break;
     case Place::Hour::Night:
+        canvas.recolour(byNight);
+        if (layer > 1 || !land.open) break;
+        moon(canvas, land.sun, land.sunRadius * 1.4);
+        stars(canvas, {0, 0, wide, 300}, 240, 77);
         break;
     }
-    canvas.recolour(byNight);
-    if (layer == 1 && land.open) {
-        stars(canvas, {0, 0, wide, 300}, 240, 77);
-        moon(canvas, {1500, 130}, 38);
-    }
+    // What stands behind the units steps back a little, so that they stand out.
+    const Colour air = place.hour == Place::Hour::Night ? Colour(0x3A4678) : Colour(0xDCE6E4);
+    if (layer < layerCount) canvas.recolour([&](const Colour& colour) { return colour.mixed(air, 0.12); });
 }
 
 Canvas view(const Place& place, double from, double width) {
