@@ -1,32 +1,47 @@
 #include "client/core/ApplicationController.h"
 
+#include "client/constants/CommonConstant.h"
+#include "client/core/MainGpuSprite.h"
+#include "client/core/MainSprite.h"
 #include "client/core/Run.h"
+#include "client/core/Settings.h"
+#include "client/error/ErrorLogger.h"
+#include "client/filesystem/GameSound.h"
+#include "client/filesystem/VantorCommonAssetManager.h"
+#include "client/language/getString.h"
+#include "client/ui/common/CommonPopupDialog.h"
+#include "client/ui/core/ConnectingView.h"
+#include "client/ui/core/DialogController.h"
+#include "client/ui/core/LoadingView.h"
+#include "client/ui/core/PageController.h"
 #include "stage/Stage.h"
+#include "stage/loop/Touch.h"
+#include "stage/system/System.h"
+
+#include <fmt/format.h>
 
 namespace {
 
+using Function = ApplicationController::Function;
+
+constexpr double BACK_KEY_PAUSE = 200; // milliseconds in which another press does nothing
+constexpr std::string_view LINK = "velmora://exec", LINK_START = "velmora://exec?type=start";
+
 struct State {
-    std::vector<ApplicationController::Function> deactivateFunctions, activateFunctions;
+    std::vector<Function> deactivateFunctions, activateFunctions;
     std::function<void()> onTriggeredDeviceBackKey;
     bool isActive = true, deviceBackKeyEnabled = false;
+    bool isKeyDown = false;
+    double lastBackKey = -BACK_KEY_PAUSE; // run clock
+    std::weak_ptr<const bool> errorPopup; // lives as long as the dialog, also beneath others
 };
 State& state() {
     return runState<State>();
 }
 
-} // namespace
-
-using Function = ApplicationController::Function;
-
-namespace {
-
 Function add(std::vector<Function>& functions, std::function<void()> function) {
     functions.push_back(std::make_shared<const std::function<void()>>(std::move(function)));
     return functions.back();
-}
-
-void remove(std::vector<Function>& functions, const Function& function) {
-    std::erase(functions, function);
 }
 
 // They may add and remove others.
@@ -35,6 +50,78 @@ void call(const std::vector<Function>& functions) {
         const Function function = functions[i];
         (*function)();
     }
+}
+
+// The table may be what could not be loaded; short texts are their own keys.
+std::string textOf(std::string_view key) {
+    const std::string text = getString(key);
+    return text.empty() ? std::string(key) : text;
+}
+
+void showError(const std::string& message) {
+    const std::string body = textOf("エラーが発生しました。アプリを再起動して下さい。");
+    MainGpuSprite* const root = MainGpuSprite::instance();
+    if (!root) {
+        MainSprite::instance().showNotice(body + "\n\n" + message, "閉じる", [] { stage::Stage::instance().leave(); });
+        return;
+    }
+    if (!VantorCommonAssetManager::instance().isInitLoaded()) {
+        MainSprite::instance().showNotice(body, textOf("タイトルへ"), [] { MainGpuSprite::instance()->begin(); });
+        return;
+    }
+    if (!state().errorPopup.expired()) return;
+    if (DialogController::isExecuting()) DialogController::reset(); // it may never end, and the title follows anyway
+    const auto popup = std::make_shared<const bool>();
+    state().errorPopup = popup;
+    DialogController::addDialog<CommonPopupDialog>(
+        {.body = body, .buttonLabels = {textOf("タイトルへ")}, .callback = [popup](int) { PageController::reset(); }},
+        {.displayPriority = DisplayPriorityKey::VERY_HIGH});
+}
+
+void activate() {
+    state().isActive = true;
+    stage::Stage::instance().setFrameRate(CommonConstant::DEFAULT_FRAME_RATE);
+    if (MainGpuSprite::instance()) MainGpuSprite::instance()->setViewPort();
+    MainSprite::instance().setViewPort();
+    call(state().activateFunctions);
+    GameSound::restartBGM();
+}
+
+void deactivate() {
+    state().isActive = false;
+    stage::Stage::instance().setFrameRate(0);
+    call(state().deactivateFunctions);
+    GameSound::stopBGM();
+    GameSound::stopAllSEAndVoice();
+}
+
+void invoke(const stage::Invoked& event) {
+    if (event.reason != "openUrl") return;
+    const auto found =
+        std::ranges::find_if(event.arguments, [](const auto& it) { return it == LINK || it == LINK_START; });
+    if (found == event.arguments.end()) return;
+    if (*found == LINK) {
+        const std::int64_t hours = stage::Stage::instance().clock().wall() / 3'600'000;
+        stage::System::openLink(fmt::format("{}?{}", Settings::instance().redirectPage, hours));
+    }
+    stage::Stage::instance().loseContext();
+}
+
+void backKey() {
+    const double now = stage::Stage::instance().clock().run();
+    if (now - state().lastBackKey < BACK_KEY_PAUSE) return;
+    state().lastBackKey = now;
+    if (!state().deviceBackKeyEnabled || LoadingView::instance().isShowing() || ConnectingView::instance().isShowing())
+        return;
+    std::function<void()> function = state().onTriggeredDeviceBackKey; // may replace itself
+    if (!function) {
+        if (const auto& dialog = DialogController::currentDialog()) {
+            function = dialog->onTriggeredDeviceBackKey();
+        } else if (const auto& page = PageController::currentPage()) {
+            function = page->onTriggeredDeviceBackKey();
+        }
+    }
+    if (function) function();
 }
 
 } // namespace
@@ -46,10 +133,10 @@ Function ApplicationController::addActivateFunc(std::function<void()> function) 
     return add(state().activateFunctions, std::move(function));
 }
 void ApplicationController::removeDeactivateFunc(const Function& function) {
-    remove(state().deactivateFunctions, function);
+    std::erase(state().deactivateFunctions, function);
 }
 void ApplicationController::removeActivateFunc(const Function& function) {
-    remove(state().activateFunctions, function);
+    std::erase(state().activateFunctions, function);
 }
 
 bool ApplicationController::isActive() {
@@ -69,14 +156,21 @@ void ApplicationController::setOnTriggeredDeviceBackKey(std::function<void()> fu
 }
 
 void ApplicationController::setApplication() {
-    state().isActive = true;
+    stage::setErrorHandler([](const stage::UncaughtError& error) {
+        ErrorLogger::logError(error);
+        showError(error.message);
+    });
+    Run::atEnd([] { stage::setErrorHandler(nullptr); });
+
     stage::Stage& stage = stage::Stage::instance();
-    stage.on<stage::Activated>([] {
-        state().isActive = true;
-        call(state().activateFunctions);
+    stage.on<stage::Activated>(activate);
+    stage.on<stage::Deactivated>(deactivate);
+    stage.on<stage::Invoked>(invoke);
+    if (!CommonConstant::isAndroid()) return;
+    state().deviceBackKeyEnabled = true;
+    // While a key is held, its repeats and other keys count for nothing.
+    stage.on<stage::KeyDown>([](const stage::KeyDown& event) {
+        if (!std::exchange(state().isKeyDown, true) && event.code == stage::BACK_KEY) backKey();
     });
-    stage.on<stage::Deactivated>([] {
-        state().isActive = false;
-        call(state().deactivateFunctions);
-    });
+    stage.on<stage::KeyUp>([] { state().isKeyDown = false; });
 }

@@ -45,9 +45,13 @@ void MainGpuSprite::initialize() {
     createLayers(*this, {DisplayPriorityKey::BOTTOM, DisplayPriorityKey::BOTTOM_FRONT, DisplayPriorityKey::MEDIUM,
                          DisplayPriorityKey::MEDIUM_HIGH, DisplayPriorityKey::HIGH, DisplayPriorityKey::VERY_HIGH,
                          DisplayPriorityKey::TOP});
+    begin();
+}
+
+void MainGpuSprite::begin() {
     LoadingView::instance().show();
     LocaleManager::instance().load([this] {
-        PageController::addPage("SplashPage", false);
+        PageController::reset("SplashPage");
         VantorCommonAssetManager::instance().load([this] { startFrames(); });
     });
 }

@@ -10,6 +10,9 @@ public:
     [[nodiscard]] static MainGpuSprite* instance();               // none before the stage has made it
     ~MainGpuSprite() override;
 
+    // Loads the texts, opens the first page and loads what all pages share; anew after an error has ended that.
+    void begin();
+
     // The battle pauses at 0, slows down below 1, and comes back to 1.
     [[nodiscard]] double timeScale() const { return timeScale_; }
     void setTimeScale(double value);

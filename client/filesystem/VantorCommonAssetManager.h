@@ -8,12 +8,14 @@
 #include <cmath>
 
 class ImageWrapper;
+class SkeletalAnimation;
 class SkeletalAssetManager;
 
 class VantorCommonAssetManager final : public VantorAssetManager, public Singleton<VantorCommonAssetManager> {
 public:
     ~VantorCommonAssetManager() override;
 
+    // Also after a start that has failed halfway.
     void load(std::function<void()> loadCompleteCallback);
     [[nodiscard]] bool isInitLoaded() const { return isInitLoaded_; }
 
@@ -22,10 +24,15 @@ public:
     [[nodiscard]] std::shared_ptr<ImageWrapper> createQuadImage(double width = NAN, double height = NAN, int color = 0,
                                                                 double alpha = 0.55) const;
     [[nodiscard]] stage::TexturePtr getAttributeIconTexture(int attribute) const;
+    // As it drops on the battlefield, or as results and draws show it. None for what is no kind of DropItemType.
+    [[nodiscard]] std::shared_ptr<SkeletalAnimation> getItemAnimation(int dropItemType, bool isDropItem = true) const;
+    [[nodiscard]] std::shared_ptr<SkeletalAnimation> getItemRevealingAnimation() const;
 
 private:
     friend Singleton;
     VantorCommonAssetManager();
+    void loadFiles(std::function<void()> loaded);
 
+    std::shared_ptr<SkeletalAssetManager> itemAnimationAssetManager_;
     bool isInitLoaded_ = false;
 };

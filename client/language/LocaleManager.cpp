@@ -1,5 +1,7 @@
 #include "client/language/LocaleManager.h"
 
+#include "client/core/MainSprite.h"
+#include "client/error/ErrorLogger.h"
 #include "client/filesystem/VantorAssetManager.h"
 #include "client/utils/TextUtil.h"
 
@@ -14,7 +16,14 @@ std::string unescaped(std::string_view text) {
 LocaleManager::~LocaleManager() = default;
 
 void LocaleManager::load(std::function<void()> completeCallback) {
-    if (!assetManager_) assetManager_ = stage::make<VantorAssetManager>();
+    if (!assetManager_) {
+        assetManager_ = stage::make<VantorAssetManager>();
+        assetManager_->on<DownloadError>([this](const DownloadError& event) {
+            ErrorLogger::logError(event.error);
+            MainSprite::instance().showNotice(event.error.what(), "リトライ",
+                                              [this] { assetManager_->retryCurrentDownload(); });
+        });
+    }
     assetManager_->enqueueWithName("text/" + locale_ + "/language.txt", locale_);
     assetManager_->loadQueue([this, completed = std::move(completeCallback)](double progress) {
         if (progress < 1) return;

@@ -12,10 +12,11 @@
 #include <vector>
 
 // "" for a key that the table lacks. Each "{0}", "{1}", … becomes the parameter of that number.
-[[nodiscard]] std::string getString(std::string_view key, const std::vector<std::string>& parameters);
+[[nodiscard]] std::string getString(std::string_view key, const std::vector<std::string>& parameters = {});
 
 template <class... Parameters>
-requires(... && (std::convertible_to<Parameters, std::string_view> || std::is_arithmetic_v<Parameters>))
+requires(sizeof...(Parameters) > 0 &&
+         (... && (std::convertible_to<Parameters, std::string_view> || std::is_arithmetic_v<Parameters>)))
     [[nodiscard]] std::string getString(std::string_view key, const Parameters&... parameters) {
     const auto text = []<class T>(const T& parameter) {
         if constexpr (std::is_arithmetic_v<T>) {

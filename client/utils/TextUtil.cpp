@@ -1,5 +1,6 @@
 #include "client/utils/TextUtil.h"
 
+#include "client/utils/NGWords.h"
 #include "stage/base/numbers.h"
 #include "stage/base/text16.h"
 
@@ -35,4 +36,9 @@ std::string TextUtil::xReplace(std::string_view source, std::string_view find, s
 std::string TextUtil::getLimitedLengthText(std::string_view text, int limitedLength) {
     if (static_cast<int>(stage::length16(text)) <= limitedLength) return std::string(text);
     return std::string(stage::cut16(text, static_cast<std::size_t>(std::max(limitedLength - 1, 0)))) + "...";
+}
+
+std::string TextUtil::replaceNGWords(std::string text, std::string_view replace) {
+    for (const std::string& word : NGWords::instance().ngWords) text = xReplace(text, word, replace);
+    return text;
 }

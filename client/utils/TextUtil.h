@@ -12,5 +12,7 @@ struct TextUtil {
     [[nodiscard]] static std::string xReplace(std::string_view source, std::string_view find, std::string_view replace);
     // A longer text loses its end to three full stops.
     [[nodiscard]] static std::string getLimitedLengthText(std::string_view text, int limitedLength);
+    // Masks every banned word wherever it stands, also inside another one.
+    [[nodiscard]] static std::string replaceNGWords(std::string text, std::string_view replace = "***");
     TextUtil() = delete;
 };

@@ -8,6 +8,7 @@
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/LoadingView.h"
 #include "client/ui/core/UnionChatBar.h"
+#include "stage/base/delivery.h"
 
 namespace {
 
@@ -106,7 +107,10 @@ void PageController::displayDefaultPage() {
     addPage(DEFALUT_PAGE_CLASS, false);
 }
 
-void PageController::reset() {
-    state().executing = false;
+void PageController::reset(std::string_view name) {
     DialogController::reset();
+    state().executing = false;
+    if (const std::shared_ptr<PageBase> old = std::exchange(state().current, nullptr))
+        stage::deliver(stage::Delivery::System, [&] { MainGpuSprite::instance()->removeChild(*old, true); });
+    addPage(name, false);
 }

@@ -30,8 +30,8 @@ public:
     // The home page when the stack is not that deep, or for 0 and less.
     static void closePage(int closeCount = 1);
     static void displayDefaultPage();
-    // Whatever was interrupted, the title page opens.
-    static void reset();
+    // Whatever was interrupted, this page opens, without a farewell of the one that is here.
+    static void reset(std::string_view name = "TitlePage");
 
     template <class Page> [[nodiscard]] static Entry entry(typename Page::Parameter parameter = {}) {
         const auto kept = std::make_shared<typename Page::Parameter>(std::move(parameter));

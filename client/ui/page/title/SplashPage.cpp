@@ -2,6 +2,7 @@
 
 #include "client/core/ViewPort.h"
 #include "client/filesystem/VantorCommonAssetManager.h"
+#include "client/language/getString.h"
 #include "client/ui/core/LoadingView.h"
 #include "client/ui/core/PageController.h"
 #include "client/utils/SimpleTimer.h"
@@ -16,7 +17,7 @@ constexpr double STAY = 2000, ASK_AGAIN = 333; // milliseconds
 
 void SplashPage::createContents() {
     _notice = addChild(stage::make<TextFieldWrapper>(ViewPort::instance().width(), ViewPort::instance().height(),
-                                                     "notice", "mincho", 24, 0xFFFFFFu));
+                                                     getString("スプラッシュ注意文言"), "mincho", 26, 0xFFFFFFu));
     _notice->setHAlign(stage::HAlign::Center);
     _notice->setVAlign(stage::VAlign::Center);
     _notice->setAlpha(0);

@@ -8,5 +8,7 @@ public:
     static constexpr std::string_view NAME = "TitlePage";
 
 protected:
+    void loadAssets() override;
     void createContents() override;
+    void creationCompleteHandler() override;
 };

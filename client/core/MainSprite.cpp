@@ -1,0 +1,66 @@
+#include "client/core/MainSprite.h"
+
+#include "client/core/ViewPort.h"
+#include "client/filesystem/LocalFileController.h"
+#include "stage/Stage.h"
+#include "stage/data/files.h"
+#include "stage/display/Button.h"
+
+#include <cstdio>
+
+namespace {
+
+stage::TexturePtr splashPicture() {
+    try {
+        return stage::Texture::fromPicture(stage::files::read(LocalFileController::getContentURL("splashLogo.png")));
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "splash picture: %s\n", error.what());
+        return nullptr; // the game begins without it
+    }
+}
+
+std::shared_ptr<TextFieldWrapper> text(const std::string& words, double width, double height) {
+    auto field = stage::make<TextFieldWrapper>(width, height, words, "mincho", 26, 0xFFFFFFu);
+    field->setHAlign(stage::HAlign::Center);
+    field->setVAlign(stage::VAlign::Center);
+    return field;
+}
+
+} // namespace
+
+MainSprite::MainSprite() : splashImage_(stage::make<ImageWrapper>(splashPicture())) {
+    setTouchable(true);
+}
+
+void MainSprite::showSplashImage() {
+    splashImage_->setX(ViewPort::instance().stageViewPort().x);
+    addChildAt(splashImage_, 0);
+}
+
+void MainSprite::hideSplashImage() {
+    splashImage_->removeFromParent();
+}
+
+void MainSprite::setViewPort() {
+    const stage::Rect pixels = ViewPort::instance().pixels();
+    setScale(ViewPort::instance().scale());
+    setPosition(pixels.x, pixels.y);
+}
+
+void MainSprite::showNotice(const std::string& words, const std::string& button, std::function<void()> triggered) {
+    constexpr double BUTTON_WIDTH = 240, BUTTON_HEIGHT = 72, BUTTON_Y = 480;
+    if (notice_) notice_->removeFromParent(true);
+    notice_ = addChild(stage::make<SpriteWrapper>());
+    notice_->setTouchable(true);
+    const double width = ViewPort::instance().width(), height = ViewPort::instance().height();
+    notice_->addChild(stage::make<QuadWrapper>(width, height, 0x181420))->setTouchable(true);
+    notice_->addChild(text(words, width, BUTTON_Y));
+    const auto face = notice_->addChild(stage::make<stage::Button>(nullptr));
+    face->addChild(stage::make<QuadWrapper>(BUTTON_WIDTH, BUTTON_HEIGHT, 0x5A4A78))->setTouchable(true);
+    face->addChild(text(button, BUTTON_WIDTH, BUTTON_HEIGHT));
+    face->setPosition((width - BUTTON_WIDTH) / 2, BUTTON_Y);
+    face->on<stage::Triggered>([this, triggered = std::move(triggered)] {
+        std::exchange(notice_, nullptr)->removeFromParent(true);
+        triggered();
+    });
+}

@@ -1,0 +1,46 @@
+// Loads skeletal packs and builds figures from them. The figures live on without it.
+//
+//     _skeletalAssetManager->enqueue(ResourceType::ITEM, "iconItm_gold");
+//     _skeletalAssetManager->loadQueue([this](double loaded) { if (loaded == 1) createContents(); });
+#pragma once
+
+#include "client/filesystem/ResourceType.h"
+#include "client/filesystem/VantorAssetManager.h"
+
+namespace stage {
+class Armature;
+class SkeletalPack;
+} // namespace stage
+
+class SkeletalAssetManager final : public stage::Disposable {
+public:
+    using Progress = stage::AssetManager::Progress;
+
+    // A failed download is told by a dialog that offers to try again, unless the owner has an answer of its own.
+    explicit SkeletalAssetManager(std::function<void(const GameError&)> errFunc = nullptr);
+    ~SkeletalAssetManager() override;
+
+    void enqueue(std::string_view resourceType, const std::string& filename);
+    // Reports 1 when every pack can be built. One of a name that is there already takes its place.
+    bool loadQueue(Progress onProgress);
+    void retryCurrentDownload() { assetManager_->retryCurrentDownload(); }
+
+    // A new one each time, without a name the first of the pack; none when there is no such pack or armature.
+    [[nodiscard]] std::shared_ptr<stage::Armature> buildArmature(std::string_view dataName,
+                                                                 std::string_view armatureName = {}) const;
+    [[nodiscard]] bool getHasDataByName(std::string_view name) const { return packs_.contains(name); }
+    [[nodiscard]] bool getHasQueueByName(std::string_view name) const { return assetManager_->getHasQueueByName(name); }
+    [[nodiscard]] bool getIsLoading() const;
+    [[nodiscard]] std::vector<std::string> dataNames() const;
+
+    void dispose() override;
+
+private:
+    using Packs = std::map<std::string, std::shared_ptr<const stage::SkeletalPack>, std::less<>>;
+
+    void readPacks(const Progress& onProgress);
+
+    std::shared_ptr<VantorAssetManager> assetManager_;
+    Packs packs_;
+    bool isReading_ = false;
+};

@@ -1,0 +1,39 @@
+// The square pictures of units, by the hundred: nobody waits for one. It is empty at first, and filled when its file
+// has come.
+#pragma once
+
+#include "client/core/Run.h"
+#include "stage/base/events.h"
+#include "stage/render/Texture.h"
+
+#include <deque>
+#include <map>
+#include <string>
+#include <vector>
+
+class ImageWrapper;
+class VantorAssetManager;
+
+// Dispatched on a thumbnail that was empty, once it has its picture.
+struct ThumbnailChanged : stage::Event {};
+
+class UnitThumbnailAssetManager final : public Singleton<UnitThumbnailAssetManager> {
+public:
+    static constexpr int THUMBNAIL_WIDTH = 128, THUMBNAIL_HEIGHT = 128;
+
+    ~UnitThumbnailAssetManager();
+    [[nodiscard]] std::shared_ptr<ImageWrapper> createThumbnail(int mstUnitId);
+
+private:
+    friend Singleton;
+    UnitThumbnailAssetManager();
+
+    void load();
+    void fill();
+
+    std::shared_ptr<VantorAssetManager> assetManager_; // keeps every picture for the whole run
+    stage::TexturePtr emptyTexture_;
+    std::map<int, std::string> names_; // of the units that were asked for
+    std::vector<std::shared_ptr<ImageWrapper>> waitingImages_;
+    std::deque<std::string> queue_; // not yet being loaded
+};

@@ -1,0 +1,15 @@
+// Shows one figure and keeps it moving. Without a figure it shows nothing.
+#pragma once
+
+#include "client/ui/core/wrappers.h"
+#include "stage/skeletal/Armature.h"
+
+class SkeletalAnimation : public SpriteWrapper {
+public:
+    explicit SkeletalAnimation(std::shared_ptr<stage::Armature> armature);
+    [[nodiscard]] const std::shared_ptr<stage::Armature>& armature() const { return _armature; }
+    void dispose() override;
+
+protected:
+    std::shared_ptr<stage::Armature> _armature;
+};
