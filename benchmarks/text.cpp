@@ -29,7 +29,7 @@ std::vector<std::string> texts() {
     return result;
 }
 
-// The GPU's part is measured elsewhere; here it ends with the pixels on their sheet.
+// The GPU's part is measured elsewhere; here it ends with the pixels.
 class NoPainter final : public stage::Painter {
 public:
     using Painter::image;

@@ -11,13 +11,11 @@
 namespace stage {
 namespace {
 
-constexpr double LARGEST_SIZE = 512;
-
 // Larger texts are drawn in pieces, each when it is first seen.
 constexpr int TILE_WIDTH = 2048, TILE_HEIGHT = 1024;
 
 double sizeOf(double points) {
-    return std::clamp(orZero(points), 1.0, LARGEST_SIZE);
+    return std::clamp(orZero(points), 1.0, LARGEST_TEXT_SIZE);
 }
 
 } // namespace

@@ -9,8 +9,6 @@
 namespace stage {
 namespace {
 
-constexpr int LARGEST_SIZE = 512; // far above every screen; a glyph's picture must stay possible
-
 char lower(char c) {
     return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c;
 }
@@ -49,7 +47,7 @@ void setAttribute(std::string_view name, std::string_view value, TextStyle& styl
     if (same(name, "color") && value.size() == 7 && value[0] == '#') {
         style.colour = number<std::uint32_t>(value.substr(1), 16).value_or(style.colour);
     } else if (same(name, "size")) {
-        if (const auto size = number<int>(value, 10)) style.size = std::clamp(*size, 1, LARGEST_SIZE);
+        if (const auto size = number<int>(value, 10)) style.size = std::clamp<double>(*size, 1, LARGEST_TEXT_SIZE);
     }
 }
 

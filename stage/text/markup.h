@@ -10,6 +10,8 @@
 
 namespace stage {
 
+constexpr double LARGEST_TEXT_SIZE = 512; // above every screen's needs; a glyph's picture must stay possible
+
 struct TextStyle {
     double size = 16;
     std::uint32_t colour = 0;
