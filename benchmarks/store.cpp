@@ -45,7 +45,7 @@ struct Store {
                                          .created = "2015-06-10 10:00:00"});
         });
         const stage::Bytes key = stage::files::read(folder + "/vantor.key");
-        sqlite3_open((folder + "/vantor.db").c_str(), &plain);
+        sqlite3_open_v2((folder + "/vantor.db").c_str(), &plain, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
         sqlite3_key(plain, key.data(), static_cast<int>(key.size()));
         sqlite3_exec(plain, "PRAGMA cipher_page_size = 4096", nullptr, nullptr, nullptr);
     }

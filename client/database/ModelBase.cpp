@@ -19,8 +19,11 @@ bool ModelBase::replace(const Value& row) const {
     ARStatement statement = replacement();
     for (const ModelColumn& column : info().columns) {
         const Value& value = row[column.name];
-        if (column.type == ColumnType::Text && value.isText()) {
-            statement.bind(escape(value.text()));
+        const bool isKey = &column == &info().columns.front();
+        if (isKey && info().keys == Keys::FromOne && value.toInt64(1) == 0) {
+            statement.bind(nullptr);
+        } else if (column.type == ColumnType::Text && value.isText()) {
+            bindEscaped(statement, value.text());
         } else if (column.type == ColumnType::Text && value.isNone() && row.has(column.name)) {
             statement.bind(std::string());
         } else {
@@ -31,12 +34,19 @@ bool ModelBase::replace(const Value& row) const {
     return true;
 }
 
-std::string ModelBase::escape(const std::string& text) {
-    std::string stored = text;
-    std::ranges::replace(stored, '\'', '"');
-    for (std::size_t at = stored.find("\\n"); at != std::string::npos; at = stored.find("\\n", at + 1))
-        stored.replace(at, 2, "\n");
-    return stored;
+void ModelBase::bindEscaped(ARStatement& statement, const std::string& text) {
+    if (text.find_first_of("'\\") == std::string::npos) {
+        statement.bind(text);
+    } else {
+        statement.bind(escape(text));
+    }
+}
+
+std::string ModelBase::escape(std::string text) {
+    std::ranges::replace(text, '\'', '"');
+    for (std::size_t at = text.find("\\n"); at != std::string::npos; at = text.find("\\n", at + 1))
+        text.replace(at, 2, "\n");
+    return text;
 }
 
 void ModelBase::executeAlterTableSQL() const {

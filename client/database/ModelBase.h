@@ -10,12 +10,14 @@ public:
     // A row with the same key is replaced as a whole: columns that the new one lacks are empty then. Members that are
     // no columns are passed over; without any column nothing is written, and the answer is false.
     bool replace(const stage::Value& row) const;
-    [[nodiscard]] ARStatement replacement() const; // the same, for a caller that binds a value for every column
+    // The same for a caller that binds a value for every column, texts by `bindEscaped`.
+    [[nodiscard]] ARStatement replacement() const;
+    static void bindEscaped(ARStatement& statement, const std::string& text);
+    static void bindEscaped(ARStatement& statement, const auto& value) { statement.bind(value); }
 
     // How `replace` stores texts: a backslash with an n is the server's line break, and apostrophes become double
     // quotes. They did from the first version on, and stored texts are compared with others, so it stays.
-    [[nodiscard]] static std::string escape(const std::string& text);
-    template <class Value> [[nodiscard]] static const Value& escape(const Value& value) { return value; }
+    [[nodiscard]] static std::string escape(std::string text);
 
     [[nodiscard]] std::string getCreateTableSQL() const { return sql::createTable(info()); }
     void executeAlterTableSQL() const; // adds the columns that the stored table lacks; those it has beyond ours stay

@@ -47,14 +47,10 @@ public:
     // Both put the record in the place of the row with its key, if there is one. `insert` keeps texts as they are,
     // `replace` stores them as ModelBase tells.
     static void insert(const Record& record) {
-        ARStatement statement = instance().replacement();
-        eachField(record, [&](std::string_view, const auto& field) { statement.bind(field); });
-        statement.run();
+        write(record, [](ARStatement& statement, const auto& field) { statement.bind(field); });
     }
     static void replace(const Record& record) {
-        ARStatement statement = instance().replacement();
-        eachField(record, [&](std::string_view, const auto& field) { statement.bind(ModelBase::escape(field)); });
-        statement.run();
+        write(record, [](ARStatement& statement, const auto& field) { ModelBase::bindEscaped(statement, field); });
     }
     static bool replace(const stage::Value& row) { return instance().replace(row); }
 
@@ -74,6 +70,18 @@ public:
     }
 
 private:
+    template <class Bind> static void write(const Record& record, Bind bind) {
+        ARStatement statement = instance().replacement();
+        eachField(record, [&, isKey = true](std::string_view, const auto& field) mutable {
+            if (std::exchange(isKey, false) && KEYS == Keys::FromOne &&
+                field == std::remove_cvref_t<decltype(field)>()) {
+                statement.bind(nullptr);
+            } else {
+                bind(statement, field);
+            }
+        });
+        statement.run();
+    }
     [[nodiscard]] static std::vector<ModelColumn> columns() {
         std::vector<ModelColumn> columns;
         eachField(Record(), [&](std::string_view name, const auto& field) {

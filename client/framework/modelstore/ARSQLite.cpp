@@ -1,7 +1,6 @@
 #include "client/framework/modelstore/ARSQLite.h"
 
 #include "client/framework/modelstore/ARError.h"
-#include "client/framework/modelstore/convert.h"
 #include "stage/base/numbers.h"
 
 #include <algorithm>
@@ -15,8 +14,8 @@ using stage::Value;
 
 namespace {
 
-// Lists of ids stand in the text itself, so not every text comes again.
-constexpr std::size_t KEPT_STATEMENTS = 256;
+// Lists of ids stand in the text itself, so not every text comes again, and some are long.
+constexpr std::size_t KEPT_STATEMENTS = 256, KEPT_LENGTH = 4096;
 constexpr int BUSY_MILLISECONDS = 2000;
 
 // Passwords are long and made by chance, so few rounds serve; the usual 64,000 would cost every start 50 ms.
@@ -24,8 +23,7 @@ constexpr const char* SETTINGS = "PRAGMA kdf_iter = 4000; PRAGMA cipher_page_siz
 
 } // namespace
 
-// --- ARStatement
-// ------------------------------------------------------------------------------------------------------
+// --- ARStatement -----------------------------------------------------------------------------------------------------
 
 void ARStatement::Finalize::operator()(sqlite3_stmt* statement) const {
     sqlite3_finalize(statement);
@@ -35,17 +33,17 @@ ARStatement::ARStatement(ARSQLite& connection, Kept::node_type kept)
     : connection_(connection), kept_(std::move(kept)), statement_(kept_.mapped().get()) {}
 
 ARStatement::~ARStatement() {
-    if (kept_.empty()) return; // moved away
+    if (kept_.empty() || kept_.key().size() > KEPT_LENGTH) return; // moved away, or not worth it
     sqlite3_reset(statement_);
-    sqlite3_clear_bindings(statement_);
     if (connection_.statements_.size() >= KEPT_STATEMENTS) connection_.statements_.clear();
     connection_.statements_.insert(std::move(kept_));
 }
 
 void ARStatement::check(int result) const {
     if (result == SQLITE_OK || result == SQLITE_ROW || result == SQLITE_DONE) return;
-    throw ARError(std::string(sqlite3_errmsg(connection_.database_.get())) + " in: " + kept_.key().substr(0, 300),
-                  result);
+    // A full disk undoes the whole transaction. What is written after that must not pass for a part of it.
+    if (sqlite3_get_autocommit(connection_.database_.get())) connection_.scopes_.clear();
+    throw connection_.error(result, kept_.key());
 }
 
 void ARStatement::bind(std::nullptr_t) {
@@ -58,7 +56,10 @@ void ARStatement::bind(double value) {
     check(sqlite3_bind_double(statement_, ++place_, value));
 }
 void ARStatement::bind(const std::string& value) {
-    check(sqlite3_bind_text64(statement_, ++place_, value.data(), value.size(), SQLITE_TRANSIENT, SQLITE_UTF8));
+    check(sqlite3_bind_text64(statement_, ++place_, value.data(), value.size(), SQLITE_STATIC, SQLITE_UTF8));
+}
+void ARStatement::bindCopy(std::string_view text) {
+    check(sqlite3_bind_text64(statement_, ++place_, text.data(), text.size(), SQLITE_TRANSIENT, SQLITE_UTF8));
 }
 void ARStatement::bind(const stage::Bytes& value) {
     // An empty vector may have no address, which would mean NULL.
@@ -75,7 +76,7 @@ void ARStatement::bind(const Value& value) {
     case Value::Kind::Real:
         return bind(value.toReal());
     case Value::Kind::Text:
-        return bind(value.text());
+        return bindCopy(value.text());
     case Value::Kind::Binary:
         return bind(value.bytes());
     case Value::Kind::List:
@@ -85,6 +86,8 @@ void ARStatement::bind(const Value& value) {
 }
 
 bool ARStatement::step() {
+    // A place left out would keep its value from the run before.
+    if (place_ != sqlite3_bind_parameter_count(statement_)) throw ARError("Values are missing for: " + kept_.key());
     column_ = 0;
     const int result = sqlite3_step(statement_);
     check(result);
@@ -97,62 +100,61 @@ int ARStatement::run() {
     return sqlite3_changes(connection_.database_.get());
 }
 
+// The engine converts by itself, but for what it would read or write differently.
 void ARStatement::read(std::int64_t& field) {
-    const int column = column_++;
-    if (sqlite3_column_type(statement_, column) != SQLITE_INTEGER) return convert(value(column), field);
-    field = sqlite3_column_int64(statement_, column);
+    field = sqlite3_column_int64(statement_, column_++);
 }
 void ARStatement::read(int& field) {
-    const int column = column_++;
-    if (sqlite3_column_type(statement_, column) != SQLITE_INTEGER) return convert(value(column), field);
-    field = sqlite3_column_int(statement_, column);
+    field = sqlite3_column_int(statement_, column_++);
 }
 void ARStatement::read(double& field) {
-    convert(value(column_++), field);
+    field = sqlite3_column_double(statement_, column_);
+    if (field == 0 && sqlite3_column_type(statement_, column_) == SQLITE_TEXT) field = NAN;
+    ++column_;
 }
 void ARStatement::read(std::string& field) {
-    const int column = column_++;
-    if (sqlite3_column_type(statement_, column) != SQLITE_TEXT) return convert(value(column), field);
-    field = textAt(column);
+    if (sqlite3_column_type(statement_, column_) == SQLITE_FLOAT) {
+        field = stage::numberText(sqlite3_column_double(statement_, column_++));
+        return;
+    }
+    // The content must be asked for first, then its size.
+    const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement_, column_));
+    field.assign(text ? text : "", static_cast<std::size_t>(sqlite3_column_bytes(statement_, column_++)));
 }
 void ARStatement::read(stage::Bytes& field) {
-    field = bytesAt(column_++);
+    const auto* bytes = static_cast<const std::uint8_t*>(sqlite3_column_blob(statement_, column_));
+    field.assign(bytes, bytes + sqlite3_column_bytes(statement_, column_++));
 }
-
-// The engine wants to be asked for the content first, then for its size.
-std::string ARStatement::textAt(int column) const {
-    const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement_, column));
-    return {text ? text : "", static_cast<std::size_t>(sqlite3_column_bytes(statement_, column))};
-}
-stage::Bytes ARStatement::bytesAt(int column) const {
-    const auto* bytes = static_cast<const std::uint8_t*>(sqlite3_column_blob(statement_, column));
-    return {bytes, bytes + sqlite3_column_bytes(statement_, column)};
-}
-
-Value ARStatement::value(int column) const {
-    switch (sqlite3_column_type(statement_, column)) {
+void ARStatement::read(Value& field) {
+    const auto as = [&]<class T>(T typed) {
+        read(typed);
+        field = std::move(typed);
+    };
+    switch (sqlite3_column_type(statement_, column_)) {
     case SQLITE_INTEGER:
-        return sqlite3_column_int64(statement_, column);
+        return as(std::int64_t());
     case SQLITE_FLOAT:
-        return sqlite3_column_double(statement_, column);
+        return as(double());
     case SQLITE_TEXT:
-        return textAt(column);
+        return as(std::string());
     case SQLITE_BLOB:
-        return bytesAt(column);
+        return as(stage::Bytes());
     default:
-        return nullptr;
+        ++column_;
+        field = nullptr;
     }
 }
 
-Value ARStatement::row() const {
-    std::vector<Value::Member> members;
-    for (int column = 0; column < sqlite3_column_count(statement_); ++column)
-        members.emplace_back(sqlite3_column_name(statement_, column), value(column));
+Value ARStatement::row() {
+    std::vector<Value::Member> members(static_cast<std::size_t>(sqlite3_column_count(statement_)));
+    for (auto& [name, value] : members) {
+        name = sqlite3_column_name(statement_, column_);
+        read(value);
+    }
     return Value::map(std::move(members));
 }
 
-// --- ARSQLite
-// ---------------------------------------------------------------------------------------------------------
+// --- ARSQLite --------------------------------------------------------------------------------------------------------
 
 void ARSQLite::Close::operator()(sqlite3* database) const {
     sqlite3_close_v2(database);
@@ -160,7 +162,9 @@ void ARSQLite::Close::operator()(sqlite3* database) const {
 
 ARSQLite::ARSQLite(const std::string& file, std::string_view password) {
     sqlite3* database = nullptr;
-    int result = sqlite3_open_v2(file.c_str(), &database, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
+    // One thread uses it, and locking for every single value would cost a third of the time.
+    constexpr int MODE = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX;
+    int result = sqlite3_open_v2(file.c_str(), &database, MODE, nullptr);
     database_.reset(database);
     if (result == SQLITE_OK && isPassword(password)) {
         result = sqlite3_key(database, password.data(), static_cast<int>(password.size()));
@@ -175,25 +179,20 @@ ARSQLite::ARSQLite(const std::string& file, std::string_view password) {
         throw ARError("The database " + file + " does not open: " + sqlite3_errmsg(database), result);
 }
 
-ARSQLite::~ARSQLite() {
-    statements_.clear();
-}
-
 ARStatement ARSQLite::prepare(std::string_view sql) {
     if (const auto kept = statements_.find(sql); kept != statements_.end()) return {*this, statements_.extract(kept)};
     std::string text(sql);
     sqlite3_stmt* statement = nullptr;
     const int result =
         sqlite3_prepare_v2(database_.get(), text.c_str(), static_cast<int>(text.size()) + 1, &statement, nullptr);
-    if (result != SQLITE_OK)
-        throw ARError(std::string(sqlite3_errmsg(database_.get())) + " in: " + text.substr(0, 300), result);
+    if (result != SQLITE_OK) throw error(result, text);
     ARStatement::Kept one;
     one.emplace(std::move(text), statement);
     return {*this, one.extract(one.begin())};
 }
 
-std::int64_t ARSQLite::lastKey() const {
-    return sqlite3_last_insert_rowid(database_.get());
+ARError ARSQLite::error(int result, const std::string& sql) const {
+    return ARError(std::string(sqlite3_errmsg(database_.get())) + " in: " + sql.substr(0, 300), result);
 }
 
 // A scope that is done waits for those inside it.
@@ -212,8 +211,7 @@ void ARSQLite::endScopes() {
     }
 }
 
-// --- ARTransaction
-// ----------------------------------------------------------------------------------------------------
+// --- ARTransaction ---------------------------------------------------------------------------------------------------
 
 ARTransaction::ARTransaction(std::shared_ptr<ARSQLite> connection) : connection_(std::move(connection)) {
     const std::size_t depth = connection_->scopes_.size();

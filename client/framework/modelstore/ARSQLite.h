@@ -3,6 +3,7 @@
 
 #include "stage/data/Value.h"
 
+#include <algorithm>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -12,6 +13,7 @@
 
 struct sqlite3;
 struct sqlite3_stmt;
+class ARError;
 class ARSQLite;
 
 // One run of a statement. Binds from the first place on, reads from the first column on.
@@ -24,36 +26,42 @@ public:
     void bind(std::nullptr_t);
     void bind(std::int64_t value);
     void bind(int value) { bind(std::int64_t{value}); }
-    void bind(double value); // NaN is stored as NULL
-    void bind(const std::string& value);
+    void bind(double value);             // NaN is stored as NULL
+    void bind(const std::string& value); // must live until the statement has run; the others are copied
+    void bind(std::string&& value) { bindCopy(value); }
     void bind(const stage::Bytes& value);
     void bind(const stage::Value& value);
 
     bool step(); // on to the next row, if there is one
     int run();   // to the end; answers how many rows it has changed
 
-    // What is stored turns into what the field holds; convert.h tells how.
+    // What is stored turns into what the field holds: nothing into 0 or an empty text, a text that is no number into 0
+    // or NaN.
     void read(std::int64_t& field);
     void read(int& field);
     void read(double& field);
     void read(std::string& field);
     void read(stage::Bytes& field);
-    [[nodiscard]] stage::Value row() const; // by column name, each value as it is stored
+    void read(stage::Value& field);   // as it is stored
+    [[nodiscard]] stage::Value row(); // by column name
 
 private:
     friend class ARSQLite;
     struct Finalize {
         void operator()(sqlite3_stmt* statement) const;
     };
-    struct Hash : std::hash<std::string_view> {
+    struct Hash {
         using is_transparent = void;
+        // Texts differ near their beginning or their end. Looking at all of them would cost an import too much.
+        std::size_t operator()(std::string_view text) const {
+            const std::hash<std::string_view> hash;
+            return hash(text.substr(0, 24)) ^ hash(text.substr(text.size() - std::min<std::size_t>(text.size(), 24)));
+        }
     };
     using Kept = std::unordered_map<std::string, std::unique_ptr<sqlite3_stmt, Finalize>, Hash, std::equal_to<>>;
 
     ARStatement(ARSQLite& connection, Kept::node_type kept);
-    [[nodiscard]] stage::Value value(int column) const;
-    [[nodiscard]] std::string textAt(int column) const;
-    [[nodiscard]] stage::Bytes bytesAt(int column) const;
+    void bindCopy(std::string_view text);
     void check(int result) const;
 
     ARSQLite& connection_;
@@ -68,13 +76,11 @@ public:
 
     // Creates the file when it is missing. A key that does not fit ends in an error and leaves the file alone.
     ARSQLite(const std::string& file, std::string_view password);
-    ~ARSQLite();
     ARSQLite(const ARSQLite&) = delete;
     ARSQLite& operator=(const ARSQLite&) = delete;
 
     [[nodiscard]] ARStatement prepare(std::string_view sql);
     int run(std::string_view sql) { return prepare(sql).run(); }
-    [[nodiscard]] std::int64_t lastKey() const;
 
     [[nodiscard]] static bool isPassword(std::string_view text) { return !text.empty() && text != "null"; }
 
@@ -89,9 +95,10 @@ private:
         bool done;
     };
     void endScopes();
+    [[nodiscard]] ARError error(int result, const std::string& sql) const;
 
     std::unique_ptr<sqlite3, Close> database_;
-    ARStatement::Kept statements_; // those not in use
+    ARStatement::Kept statements_; // those not in use; they go before the database
     std::vector<Scope> scopes_;    // the open transaction and what is nested in it
     std::uint64_t lastScope_ = 0;
 };

@@ -50,10 +50,7 @@ std::string sql::select(const ModelInfo& table, const ARCondition& condition, Sq
 std::string sql::replace(const ModelInfo& table) {
     return fmt::format("REPLACE INTO {}({}) VALUES({})", table.tableName,
                        joined(table.columns, ",", &ModelColumn::name),
-                       joined(table.columns, ",", [&](const ModelColumn& column) {
-                           const bool isKey = &column == &table.columns.front();
-                           return isKey && table.keys == Keys::FromOne ? "nullif(?,0)" : "?";
-                       }));
+                       joined(table.columns, ",", [](auto&) { return "?"; }));
 }
 
 std::string sql::update(const ModelInfo& table, const std::vector<const ModelColumn*>& columns,

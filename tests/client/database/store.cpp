@@ -104,6 +104,32 @@ TEST_F(Store, OpensOnlyWithItsKeyAndIsLeftAloneWithoutIt) {
     EXPECT_FALSE(files::exists(other + "/vantor.key"));
 }
 
+TEST_F(Store, OpensEachDatabaseOnceByItsName) {
+    const ARDatabaseConfig config{folder, "other", "null", {"CREATE TABLE a(b)"}}; // fails where there is one already
+    ARDatabase::connect(config, "other");
+    ARDatabase::connect(config, "other");
+    ARDatabase::disconnect("other");
+    EXPECT_THROW(ARDatabase::connect(config, "other"), ARError);
+    EXPECT_THROW((void)ARDatabase::connection("other"), ARError);
+    ARDatabase::connect(config, "other", true); // begins with a new file
+    ARDatabase::disconnect("other");
+    const stage::Bytes stored = files::read(folder + "/other.db");
+    EXPECT_EQ(std::string(stored.begin(), stored.begin() + 6), "SQLite");
+}
+
+TEST_F(Store, KeepsNothingOfATransactionWhenTheDiskIsFull) {
+    MUnitModel::insert({.mst_unit_id = 1});
+    ARDatabase::connection()->run("PRAGMA max_page_count = 200");
+    EXPECT_THROW(LocalDB::transaction([] {
+                     for (int id = 2; id < 20'000; ++id) MUnitModel::insert({.mst_unit_id = id, .name = "リンデ"});
+                 }),
+                 ARError);
+    EXPECT_EQ(MUnitModel::find().size(), 1);
+    MUnitModel::insert({.mst_unit_id = 2});
+    restart();
+    EXPECT_EQ(MUnitModel::find().size(), 2);
+}
+
 TEST_F(Store, KeepsAllOrNothingOfWhatAKilledProcessWasDoing) {
     constexpr int ROWS = 100;
     std::mt19937 random(1);
