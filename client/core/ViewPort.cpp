@@ -13,6 +13,7 @@ constexpr double PADDING_AT_FULL = 88; // the visible area reaches this far beyo
 } // namespace
 
 void ViewPort::setViewPort(double screenWidth, double screenHeight) {
+    if (screenWidth <= 0 || screenHeight <= 0) return; // a minimised window
     forceSetViewPort(std::max(screenWidth, screenHeight), std::min(screenWidth, screenHeight));
 }
 
