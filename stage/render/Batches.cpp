@@ -2,6 +2,7 @@
 
 #include "stage/render/Pages.h"
 
+#include <cmath>
 #include <utility>
 
 namespace stage {
@@ -30,7 +31,7 @@ double snapped(double position) {
 }
 
 std::uint32_t packed(std::uint32_t colour, const DrawState& state) {
-    const auto alpha = static_cast<std::uint32_t>(std::clamp(state.alpha, 0.0, 1.0) * 255 + 0.5);
+    const auto alpha = static_cast<std::uint32_t>(std::lrint(std::clamp(state.alpha, 0.0, 1.0) * 255));
     // Added light covers nothing: with multiplied colours that is all the difference, and no batch ends for it.
     const std::uint32_t cover = state.blend == Blend::Add ? 0 : alpha << 24;
     const auto part = [&](int shift) { return ((colour >> shift & 0xFF) * alpha + 127) / 255; };

@@ -53,11 +53,12 @@ std::optional<Page::Place> Page::take(int wide, int high) {
 }
 
 void Page::tidy() {
-    for (const auto& [place, wide] : std::exchange(returned_, {})) {
-        auto& gaps =
-            std::find_if(shelves_.begin(), shelves_.end(), [&](const Shelf& it) { return it.y == place.y; })->gaps;
-        const auto next = std::find_if(gaps.begin(), gaps.end(), [&](const Gap& it) { return it.x > place.x; });
-        gaps.insert(next, {place.x, wide});
+    for (const Returned& it : std::exchange(returned_, {})) {
+        const auto shelf =
+            std::find_if(shelves_.begin(), shelves_.end(), [&](const Shelf& other) { return other.y == it.place.y; });
+        auto& gaps = shelf->gaps;
+        const auto next = std::find_if(gaps.begin(), gaps.end(), [&](const Gap& gap) { return gap.x > it.place.x; });
+        gaps.insert(next, {it.place.x, it.width});
         for (std::size_t i = gaps.size() - 1; i > 0; --i) {
             if (gaps[i - 1].x + gaps[i - 1].width != gaps[i].x) continue;
             gaps[i - 1].width += gaps[i].width;

@@ -18,7 +18,7 @@ public:
 
     // Names of textures wait in `gone` until the renderer next draws. When that has ended, its textures have too.
     using Names = std::vector<unsigned>;
-    Page(int width, int height, const std::shared_ptr<Names>& gone);
+    Page(int wide, int high, const std::shared_ptr<Names>& gone);
     ~Page();
     Page(const Page&) = delete;
     Page& operator=(const Page&) = delete;

@@ -71,6 +71,11 @@ GLuint compile(GLenum kind, std::initializer_list<const char*> texts) {
     return shader;
 }
 
+// Into the buffer; the GPU's interface is older than buffers and takes a pointer.
+const void* offset(std::size_t bytes) {
+    return reinterpret_cast<const void*>(bytes); // NOLINT(performance-no-int-to-ptr)
+}
+
 // All that lives on the GPU; it goes and comes as a whole.
 class Context final {
 public:
@@ -147,7 +152,7 @@ public:
                 const std::size_t count = std::min(batch.quads - done, MAX_QUADS);
                 if (first + count > base + MAX_QUADS) pointAt(base = first);
                 glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count * 6), GL_UNSIGNED_SHORT,
-                               reinterpret_cast<const void*>((first - base) * 6 * sizeof(std::uint16_t)));
+                               offset((first - base) * 6 * sizeof(std::uint16_t)));
                 done += count;
             }
         }
@@ -171,7 +176,7 @@ public:
         SDL_GL_SwapWindow(window);
     }
 
-    [[nodiscard]] Pixels read() {
+    [[nodiscard]] Pixels read() const {
         Pixels pixels(width_, height_);
         glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
         glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, pixels.rgba.data());
@@ -204,9 +209,7 @@ private:
 
     // Indices reach MAX_QUADS from here on.
     static void pointAt(std::size_t quad) {
-        const auto at = [&](std::size_t member) {
-            return reinterpret_cast<const void*>(quad * 4 * sizeof(Vertex) + member);
-        };
+        const auto at = [&](std::size_t member) { return offset(quad * 4 * sizeof(Vertex) + member); };
         glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, x)));
         glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, u)));
         glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, colour)));

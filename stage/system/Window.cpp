@@ -27,6 +27,7 @@ public:
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
         SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
+        SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"); // the desktop keeps pictures from tearing
         loadDriver();
         SDL_FlushEvents(SDL_FIRSTEVENT, SDL_LASTEVENT);
         window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
@@ -150,7 +151,7 @@ private:
     void take(const SDL_Event& event) {
         constexpr std::int64_t mouse = -1;
         const auto finger = [&](Kind kind) {
-            point(kind, event.tfinger.fingerId, event.tfinger.x * width_, event.tfinger.y * height_);
+            point(kind, event.tfinger.fingerId, double{event.tfinger.x} * width_, double{event.tfinger.y} * height_);
         };
         switch (event.type) {
         case SDL_MOUSEBUTTONDOWN:

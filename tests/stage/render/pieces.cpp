@@ -144,6 +144,19 @@ TEST_F(Pieces, CornersMirrorAndCutTrimmedPictures) {
     EXPECT_EQ(extent(1), std::pair(-1, -1));
 }
 
+TEST_F(Pieces, StayInsideTheViewPort) {
+    stage_.setViewPort({20.4, 10.33, 300, 200.4}, 300, 200.4);
+    stage_.setColour(GREEN);
+    const auto inside = [&](int channel) {
+        return count(stage_.picture(), [&](const std::uint8_t* p) { return p[channel] == 255; });
+    };
+    EXPECT_EQ(inside(1), 300 * 201); // from 20 to 320 and from 10 to 211
+    root_->addChild(make<Quad>(2000, 2000, RED))->setPosition(-50, -50);
+    EXPECT_EQ(inside(0), 300 * 201);
+    stage_.overlay()->addChild(make<Quad>(480, 320, RED)); // the overlay has the whole window
+    EXPECT_EQ(inside(0), 480 * 320);
+}
+
 TEST_F(Pieces, KeepTheirSizeWhenTheTextureChanges) {
     const auto image = root_->addChild(make<Image>(nullptr));
     EXPECT_EQ(count(stage_.picture(), [](const std::uint8_t* p) { return p[0] || p[1] || p[2]; }), 0);

@@ -44,8 +44,9 @@ protected:
 };
 
 TEST_P(Scenes, LookAsTheyDid) {
-    const auto [width, height, scale, top] = GetParam();
-    stage_.setViewPort({0, top, width * 1.0, height - 2 * top}, width, height - 2 * top);
+    const Screen screen = GetParam();
+    const double top = screen.top, scale = screen.scale;
+    stage_.setViewPort({0, top, 1.0 * screen.width, screen.height - 2 * top}, screen.width, screen.height - 2 * top);
     stage_.setColour(0x304060);
     root_->setScale(scale);
     root_->setAlpha(0.9999);
