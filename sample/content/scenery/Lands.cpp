@@ -139,7 +139,7 @@ const Land lands[] = {
                         dice.roll() > 0.5 ? Colour(0xD8604A) : Colour(0xE0A048));
           });
           round(1350, 140, [&](double x) { stoneBell(c, {x, 396}, 150, 0x9AA088); });
-          spread(12, 3, 60, [&](double x, Dice dice) { grass(c, {x, dice.roll(392, 420)}, 26, 0x6EAA4E, 3); });
+          spread(12, 3, 60, [&](double x, Dice dice) { grass(c, {x, dice.roll(392, 420)}, 26, 0x4A8A44, 3); });
       },
       [](Canvas& c) {
           spread(17, 5, 150, [&](double x, Dice dice) {
@@ -770,7 +770,7 @@ const Land lands[] = {
           const Ridge floor(370, 18, 5, wide, 3);
           ground(c, floor, 0xB0E07A, 0x5AA85A, 6);
           spread(18, 7, 50, [&](double x, Dice dice) {
-              grass(c, {x, dice.roll(384, 410)}, dice.roll(20, 34), 0x6EB84E, 4);
+              grass(c, {x, dice.roll(384, 410)}, dice.roll(20, 34), 0x52A244, 4);
           });
           spread(34, 9, 20, [&](double x, Dice dice) {
               const Point p{x, dice.roll(392, 540)};

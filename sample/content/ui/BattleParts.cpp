@@ -8,20 +8,57 @@ namespace sample {
 
 namespace {
 
-// A state under a unit's bar: its sign on a small plate, at 24 points no more than that.
-auto state(Icon icon, const Colour& ground, int arrow = 0) {
+// A state under a unit's bar. At 24 points only a bold sign can be read, drawn in light on a plain ground.
+void plate(Canvas& c, const Colour& ground) {
+    const Rect r{0.8, 0.8, 22.4, 22.4};
+    c.fill(box(r, 5), Paint::down(r, ground.lit(0.22), ground.dim(0.18)));
+    c.line(box(r, 5), colours::ink, 1.6);
+}
+
+auto state(Icon icon, const Colour& ground) {
     return [=](Canvas& c) {
-        const Rect r{0.8, 0.8, 22.4, 22.4};
-        c.fill(box(r, 5), Paint::down(r, ground.lit(0.25), ground.dim(0.25)));
-        c.line(box(r, 5), colours::ink, 1.6);
-        draw(c, icon, arrow == 0 ? Rect{2.5, 2.5, 19, 19} : Rect{1.5, 2.5, 17, 17});
-        if (arrow == 0) return;
-        const Shape up = polygon({{17.5, 8}, {23, 15}, {19.8, 15}, {19.8, 22}, {15.2, 22}, {15.2, 15}, {12, 15}});
-        const Shape sign = arrow > 0 ? up : up.placed({1, 0, 0, -1, 0, 30});
-        c.line(sign, colours::ink, 2.6);
-        c.fill(sign, arrow > 0 ? Colour(0xFFE04A) : Colour(0x6AD0FF));
+        plate(c, ground);
+        draw(c, icon, {2, 2, 20, 20});
     };
 }
+
+auto simple(const Shape& sign, const Colour& tone, const Colour& ground) {
+    return [=](Canvas& c) {
+        plate(c, ground);
+        c.line(sign, colours::ink, 3);
+        c.fill(sign, tone);
+    };
+}
+
+auto change(const Shape& sign, bool up) {
+    return [=](Canvas& c) {
+        plate(c, up ? Colour(0xC8502E) : Colour(0x3A5A9A));
+        c.line(sign, colours::ink, 2.6);
+        c.fill(sign, 0xFFF8E6);
+        const Shape arrow = polygon({{17, 7}, {23, 14}, {19.6, 14}, {19.6, 21.5}, {14.4, 21.5}, {14.4, 14}, {11, 14}});
+        const Shape placed = up ? arrow : arrow.placed({1, 0, 0, -1, 0, 28.5});
+        c.line(placed, colours::ink, 2.8);
+        c.fill(placed, up ? Colour(0xFFE04A) : Colour(0x7ADCFF));
+    };
+}
+
+const Shape tinySword = polygon({{16.5, 2.5},
+                                 {16, 6},
+                                 {8.6, 13.4},
+                                 {10.6, 15.4},
+                                 {9, 17},
+                                 {6.6, 14.8},
+                                 {4, 17.6},
+                                 {2.4, 16},
+                                 {5.2, 13.4},
+                                 {3, 11},
+                                 {4.6, 9.4},
+                                 {6.6, 11.4},
+                                 {13.4, 3.4}});
+const Shape tinyShield = blob({{3, 4.5, true}, {8.5, 2.6}, {14, 4.5, true}, {13.2, 12}, {8.5, 18, true}, {3.8, 12}});
+const Shape tinyBoot =
+    blob({{4, 3, true}, {9.4, 3, true}, {9.2, 10, true}, {14.6, 13}, {15, 17, true}, {3, 17, true}, {4, 11}});
+const Shape tinyBurst = star({9, 10}, 8, 4, 0.36);
 
 auto order(int number) {
     return [=](Canvas& c) {
@@ -76,17 +113,29 @@ void factor(Canvas& c, const Paint& paint, const Colour& rim) {
 Drawings battleParts() {
     Drawings all{
         {"icon_poison", state(icons::mushroom, 0x8A6AB0)},
-        {"icon_silence", state(icons::hush, 0x5A5A8A)},
-        {"icon_stun", state(icons::dizzy, 0x8A6A3A)},
+        {"icon_silence", simple(polygon({{4, 6},
+                                         {6, 4},
+                                         {12, 10},
+                                         {18, 4},
+                                         {20, 6},
+                                         {14, 12},
+                                         {20, 18},
+                                         {18, 20},
+                                         {12, 14},
+                                         {6, 20},
+                                         {4, 18},
+                                         {10, 12}}),
+                                0xF4F0FF, 0x6A5AA0)},
+        {"icon_stun", simple(star({8, 14}, 6) + star({16.5, 8.5}, 5), 0xFFE04A, 0x9A6A2E)},
         {"icon_petrified", state(icons::stone, 0x5E5A62)},
         {"icon_invincible", state(icons::bubble, 0xC0903A)},
-        {"icon_attack_up", state(icons::sword, 0xC0503A, 1)},
-        {"icon_attack_down", state(icons::sword, 0x4A5A8A, -1)},
-        {"icon_defense_up", state(icons::shield, 0xC0503A, 1)},
-        {"icon_defense_down", state(icons::shield, 0x4A5A8A, -1)},
-        {"icon_speed_up", state(icons::boot, 0xC0503A, 1)},
-        {"icon_speed_down", state(icons::boot, 0x4A5A8A, -1)},
-        {"icon_critical_up", state(icons::eye, 0x9A3A5A, 1)},
+        {"icon_attack_up", change(tinySword, true)},
+        {"icon_attack_down", change(tinySword, false)},
+        {"icon_defense_up", change(tinyShield, true)},
+        {"icon_defense_down", change(tinyShield, false)},
+        {"icon_speed_up", change(tinyBoot, true)},
+        {"icon_speed_down", change(tinyBoot, false)},
+        {"icon_critical_up", change(tinyBurst, true)},
 
         {"bg_drop_shadow_bottom",
          [](Canvas& c) { c.fill(box(whole(c)), Paint::down(whole(c), Colour(0x08060E, 0), Colour(0x08060E, 0.85))); }},

@@ -16,8 +16,8 @@ void sign(Canvas& c, const char* name, const Colour& cloth, double size, const s
     c.line(box(inner, 9), colours::ink, 2.2);
     fittings(c, r, 32);
     const double height = size + 13;
-    ribbon(c, {2, c.height() - height - 8, c.width() - 4, height}, cloth, 17);
-    headline(c, name, {24, c.height() - height - 8, c.width() - 48, height}, size);
+    ribbon(c, {2, c.height() - height * 1.2 - 3, c.width() - 4, height}, cloth, 17);
+    headline(c, name, {24, c.height() - height * 1.2 - 3, c.width() - 48, height}, size);
 }
 
 void landscape(Canvas& c, const Rect& r) {

@@ -17,7 +17,7 @@ auto element(int id, Icon icon) {
         const Colour tone = colours::element(id);
         metal(c, circle({middle, middle}, middle - 3), inset(whole(c), 3));
         c.solid(circle({middle, middle}, middle - 8),
-                Paint::radial({middle - 6, middle - 8}, middle, {{0, tone.lit(0.25).dim(0.2)}, {1, tone.dim(0.7)}}),
+                Paint::radial({middle - 6, middle - 8}, middle, {{0, tone.lit(0.3).dim(0.08)}, {1, tone.dim(0.55)}}),
                 {.outline = 1.8, .soft = 6, .shadow = 0.5, .light = 0.15});
         draw(c, icon, inset(whole(c), 12));
     };
@@ -285,10 +285,7 @@ Drawings marks() {
          }},
         {"shadow_circle",
          [](Canvas& c) {
-             c.placed({1, 0, 0, 0.3125, 0, 0}, [&] {
-                 c.glow({64, 64}, 62, Colour(0x0A0614, 0.95));
-                 c.glow({64, 64}, 44, Colour(0x0A0614, 0.6));
-             });
+             c.cast(oval(inset(whole(c), 14, 8)), Colour(0x0A0614, 0.62), {0, 0}, 9);
          }},
         {"navigator_icon",
          [](Canvas& c) {
