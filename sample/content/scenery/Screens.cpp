@@ -143,11 +143,7 @@ void bond(Canvas& c) {
     c.line(circle({568, 270}, 190), Colour(0xFFF0C8, 0.85), 6),
         c.line(circle({568, 270}, 212), Colour(0xFFF0C8, 0.5), 3);
     constexpr Icon signs[] = {icons::fire, icons::tree, icons::water, icons::light, icons::dark};
-    std::vector<Point> corners;
-    for (const int i : {0, 2, 4, 1, 3})
-        corners.push_back(
-            {568 + std::cos(i * 2 * pi / 5 - pi / 2) * 190, 270 + std::sin(i * 2 * pi / 5 - pi / 2) * 190});
-    c.line(polygon(corners), Colour(0xFFF0C8, 0.55), 4);
+    c.line(circle({568, 270}, 160), Colour(0xFFF0C8, 0.4), 3);
     for (int i = 0; i < 5; ++i) {
         const Point p{568 + std::cos(i * 2 * pi / 5 - pi / 2) * 190, 270 + std::sin(i * 2 * pi / 5 - pi / 2) * 190};
         c.glow(p, 74, colours::element(i + 1).lit(0.2));

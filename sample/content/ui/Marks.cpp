@@ -290,8 +290,8 @@ Drawings marks() {
         {"navigator_icon",
          [](Canvas& c) {
              slot(0x4A6898)(c);
+             c.within(box(inset(whole(c), 9), 7), [&] { draw(c, icons::guide, {15, 20, 90, 90}); });
              c.line(box(inset(whole(c), 8), 8), colours::brass.lit(0.3), 2);
-             draw(c, icons::book, {26, 24, 68, 68});
          }},
         {"input_arrow",
          [](Canvas& c) {
