@@ -6,15 +6,19 @@
 #include <algorithm>
 #include <stdexcept>
 
-void SpriteWrapper::setColor(int value) {
-    color_ = std::clamp(value, 0, 0xFFFFFF);
-    for (const auto& child : children()) {
+void tintChildren(const stage::Container& container, int color) {
+    for (const auto& child : container.children()) {
         if (auto* const sprite = dynamic_cast<SpriteWrapper*>(child.get())) {
-            sprite->setColor(color_);
+            sprite->setColor(color);
         } else if (auto* const quad = dynamic_cast<stage::Quad*>(child.get())) {
-            quad->setColour(static_cast<std::uint32_t>(color_));
+            quad->setColour(static_cast<std::uint32_t>(color));
         }
     }
+}
+
+void SpriteWrapper::setColor(int value) {
+    color_ = std::clamp(value, 0, 0xFFFFFF);
+    tintChildren(*this, color_);
 }
 
 void SpriteWrapper::setLongTouchCallback(std::function<void()> callback) {

@@ -9,6 +9,9 @@
 #include "stage/loop/Touch.h"
 #include "stage/text/TextField.h"
 
+// Tints the sprites, quads and images that are in it now; not buttons, texts or figures.
+void tintChildren(const stage::Container& container, int color);
+
 class SpriteWrapper : public stage::Container {
 public:
     static constexpr double LONG_TOUCH_THRESHOLD_SECONDS = 0.7;
@@ -16,8 +19,7 @@ public:
     SpriteWrapper() { setTouchable(false); }
 
     [[nodiscard]] int color() const { return color_; }
-    // Also tints the sprites, quads and images that are here now; not buttons, texts or figures.
-    virtual void setColor(int value);
+    virtual void setColor(int value); // also of its children, see above
     // Called once for a touch that stays on the sprite and still; none ends the listening. The owner makes it
     // touchable.
     virtual void setLongTouchCallback(std::function<void()> callback);

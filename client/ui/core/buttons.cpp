@@ -1,0 +1,107 @@
+#include "client/ui/core/buttons.h"
+
+#include "client/filesystem/VantorCommonAssetManager.h"
+
+ButtonWrapper::ButtonWrapper(ButtonStates states)
+    : Button(states.upState, states.downState), _states(std::move(states)) {
+    if (_states.disableState) _disableStateImage = stage::make<ImageWrapper>(_states.disableState);
+    on(this, &ButtonWrapper::touchHandler);
+    on(this, &ButtonWrapper::triggeredHandler);
+}
+
+ButtonWrapper::~ButtonWrapper() = default;
+
+void ButtonWrapper::touchHandler(stage::TouchEvent& event) {
+    if (!enabled()) return;
+    switch (event.touch.phase) {
+    case stage::Phase::Began:
+        press_.begin();
+        on(this, &ButtonWrapper::enterFrameOnMouseDownHandler);
+        break;
+    case stage::Phase::Moved:
+        if (press_.isTooFar(event.touch)) resetTouchState();
+        break;
+    case stage::Phase::Ended:
+        resetTouchState();
+    }
+}
+
+void ButtonWrapper::enterFrameOnMouseDownHandler(stage::FrameEvent& event) {
+    if (isDown() && !press_.isTooLong(event.passedTime)) return;
+    const bool isHeld = isDown(); // else the press has ended with the button off the stage
+    resetTouchState();
+    if (isHeld) dispatch(LongTouched{});
+}
+
+// The press of the stage's button ends without a word; to all others this one stays enabled.
+void ButtonWrapper::resetTouchState() {
+    Button::setEnabled(false);
+    Button::setEnabled(true);
+    off(this, &ButtonWrapper::enterFrameOnMouseDownHandler);
+}
+
+void ButtonWrapper::setEnabled(bool value) {
+    Button::setEnabled(value);
+    setTouchable(value);
+    if (value) {
+        if (_disableStateImage) _disableStateImage->removeFromParent();
+    } else {
+        off(this, &ButtonWrapper::enterFrameOnMouseDownHandler);
+        if (_disableStateImage) face()->addChild(_disableStateImage);
+    }
+}
+
+void ButtonWrapper::triggeredHandler(stage::Triggered& event) {
+    if (zoom_ && !_states.useSelectedAnimationFlag) return; // the tap that has waited for the swelling
+    VantorCommonAssetManager::instance().playSE(triggeredSE);
+    if (!_states.useSelectedAnimationFlag) return;
+    event.stopNow();
+    if (zoom_) return;
+    zoom_ = std::make_unique<PressZoom>(*this);
+    if (downTexture()) setUpTexture(downTexture());
+    on(this, &ButtonWrapper::enterFrameOnZoomHandler);
+}
+
+void ButtonWrapper::enterFrameOnZoomHandler(stage::FrameEvent& event) {
+    if (!zoom_->step(event.passedTime)) return;
+    off(this, &ButtonWrapper::enterFrameOnZoomHandler);
+    _states.useSelectedAnimationFlag = false;
+    setUpTexture(_states.upState);
+    dispatch(stage::Triggered{});
+    zoom_ = nullptr;
+}
+
+void ButtonWrapper::setColor(int value) {
+    color_ = std::clamp(value, 0, 0xFFFFFF);
+    background()->setColour(static_cast<std::uint32_t>(color_));
+    if (_disableStateImage) _disableStateImage->setColour(static_cast<std::uint32_t>(color_));
+    tintChildren(*this, color_);
+}
+
+void ButtonWrapper::setOriginalUpState(stage::TexturePtr texture) {
+    if (upTexture() == _states.upState) setUpTexture(texture);
+    _states.upState = std::move(texture);
+}
+
+TextureMountedButton::TextureMountedButton(ButtonStates states, stage::TexturePtr mountTexture, double offsetX,
+                                           double offsetY)
+    : ButtonWrapper(std::move(states)) {
+    addChild(stage::make<ImageWrapper>(std::move(mountTexture)))->setPosition(offsetX, offsetY);
+}
+
+std::shared_ptr<TextFieldWrapper> ButtonLabel::make(const stage::TextShadow& usualDecoration) const {
+    auto field = TextFieldUtil::create(label, {.hAlign = stage::HAlign::Center,
+                                               .vAlign = stage::VAlign::Center,
+                                               .autoSize = stage::AutoSize::None,
+                                               .width = bounds.width,
+                                               .height = bounds.height,
+                                               .size = fontSize,
+                                               .color = fontColor,
+                                               .decoration = decoration.value_or(usualDecoration)});
+    field->setPosition(bounds.x, bounds.y);
+    return field;
+}
+
+TextFieldMountedButton::TextFieldMountedButton(ButtonStates states, const ButtonLabel& label)
+    : ButtonWrapper(std::move(states)),
+      _labelTextField(addChild(label.make(TextFieldUtil::DECORATION_TYPE_OUTLINE_BROWN))) {}
