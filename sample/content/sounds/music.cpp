@@ -224,7 +224,7 @@ Song gathering() {
 
 Song guardian() {
     const Line stamp{&bigDrum, "X . . x . x", 5}, drum{&frameDrum, "o . x o x x", 11, 0.3},
-        toll{&towerBell, "0 - - - - - | - - - - - - | - - - - - - | - - - - - -", 7, 0.2, 50};
+        toll{&towerBell, "d3 . . . . . | . . . . . . | . . . . . . | . . . . . .", 7, 0.2};
     const Line pulse{&cello, "0 0 0 0 0 0", 6, -0.2, 36}, voices{&choir, "123 - - - - -", 9, 0, 57};
     const std::string minor = "Dm Dm C C Bb C ";
     return {
@@ -235,8 +235,7 @@ Song guardian() {
         .room = 2.2,
         .wet = 0.3,
         .sections = {
-            {minor + "Dm A",
-             {{&lowBrass, jigAsks, 0, 0, 55, -24}, {&handBell, jigAsks, 6, 0.3, 55, 0}, pulse, stamp, toll}},
+            {minor + "Dm A", {{&lowBrass, jigAsks, 0, 0, 55, -24}, {&handBell, jigAsks, 6, 0.3}, pulse, stamp, toll}},
             {minor + "A Dm",
              {{&lowBrass, jigAnswers, 0, 0, 55, -24},
               {&fiddle, jigAnswers, 3, -0.3},
@@ -319,7 +318,7 @@ Song unions() {
                 {"C Am F G C Em F G", {{&horns, asks, 0, 0.1, 55, -12}, tuba, stamp, roll}},
                 {"C Am F G C Em Dm7,G7 C",
                  {{&horns, answers, 0, 0.1, 55, -12},
-                  {&postHorn, answers, 4, -0.3, 55, 0},
+                  {&postHorn, answers, 4, -0.3},
                   {&strings, "234 - - - - - - -", 10, 0},
                   tuba,
                   stamp,
@@ -357,7 +356,7 @@ Song draws() {
              {{&marimba,
                "a4 c5 f5 c5 a5 f5 c5 . | g4 c5 e5 c5 g5 e5 c5 . | b4 d5 g5 d5 b5 g5 d5 . | c5 e5 g5 e5 c6 . . . |"
                "a4 c5 f5 c5 a5 f5 c5 . | g4 c5 e5 c5 g5 e5 c5 . | a4 d5 f#5 d5 a5 f#5 d5 . | g5 . d5 . b4 . . .",
-               0, 0.2, 55, 0},
+               0, 0.2},
               {&flute,
                "f5 - - - - - a5 - | g5 - - - - - e5 - | d5 - - - - - f5 - | e5 - - - - - . . |"
                "f5 - - - - - a5 - | g5 - - - - - e5 - | f#5 - - - - - a5 - | g5 - - - - - . .",
@@ -366,7 +365,7 @@ Song draws() {
               tap,
               thump}},
             {"C C Dm G C Am Dm7,G7 C",
-             {{&clarinet, answers, 0, -0.05, 55, 0},
+             {{&clarinet, answers, 0, -0.05},
               {&toyTrumpet, ". . . . . . . . | . . . . . . e5/f5 g5 | . . . . . . . . | . . . . . . b4/c5 d5", 3, 0.3},
               oom,
               pah,
@@ -390,7 +389,7 @@ Song fanfare() {
                           {{&postHorn,
                             "g4/g4 g4 c5 . d5 . e5 - | f5 - e5 f5 g5 - - . | e5/e5 e5 a5 - g5 - e5 - | f5 - a5 - c6 - "
                             "a5 - | b5 - - g5 a5 - b5 - | c6 - - - - - . .",
-                            0, 0.1, 55, 0},
+                            0, 0.1},
                            {&horns, "123 - - - - - - .", 5, -0.2, 55},
                            {&glockenspiel,
                             ". . . . . . . . | . . . . . . . . | . . . . . . . . | . . . . . . . . | 4 5 6 7 6 5 6 7 | "

@@ -16,7 +16,8 @@ TEST(Sounds, EverySoundOfTheCatalogueIsMade) {
     std::set<std::string> made;
     for (const Recipe& recipe : soundRecipes()) made.insert(recipe.paths.begin(), recipe.paths.end());
     std::ifstream in(SOURCE_FOLDER "/sample/content/catalogue.json");
-    for (const auto& sound : nlohmann::json::parse(in).at("sounds")) {
+    const auto catalogue = nlohmann::json::parse(in);
+    for (const auto& sound : catalogue.at("sounds")) {
         const std::string file = sound.at("file");
         EXPECT_TRUE(file.find('{') != file.npos || made.contains(file)) << file;
     }
