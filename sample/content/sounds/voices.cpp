@@ -15,6 +15,9 @@ namespace sample::sound {
 
 namespace {
 
+const char* const TUTORIAL = "assets/data/tutorialScenario.txt";
+const char* const WORLD = "sample/content/world.md";
+
 const Speaker linde{&glockenspiel, 77, 0.1}, bronzo{&bassClarinet, 48, 0.12}, soldina{&mutedViolin, 62, 0.13},
     corie{&postHorn, 67, 0.085}, ferma{&cello, 52, 0.12}, horn{&bassoon, 57, 0.09};
 const Speaker* const figures[] = {nullptr, &linde, &bronzo, &soldina, &corie, &ferma, &horn};
@@ -109,27 +112,32 @@ const Speaker& speaker(int scene, int figure) {
     return found == unseen.end() ? linde : families.at(found->second).speaker;
 }
 
-// The scenes stand in the description of the world, one row a line, its parts separated by "|". Those that are heard
-// end on "y".
-void addScenes(std::map<std::string, Voice>& all) {
-    std::ifstream world(SOURCE_FOLDER "/sample/content/world.md");
-    if (!world) throw std::runtime_error("the description of the world is missing");
-    for (std::string row; std::getline(world, row);) {
-        if (!row.ends_with("|y")) continue;
+// The lines of a file that have ten parts.
+std::vector<std::vector<std::string>> scenes(const std::string& file) {
+    std::ifstream in(SOURCE_FOLDER "/" + file);
+    if (!in) throw std::runtime_error(file + " is missing");
+    std::vector<std::vector<std::string>> rows;
+    for (std::string row; std::getline(in, row);) {
         std::vector<std::string> parts;
-        std::istringstream in(row);
-        for (std::string part; std::getline(in, part, '|');) parts.push_back(part);
-        const bool tutorial = parts.size() == 9; // the others begin with a kind
-        if (!tutorial && parts.size() != 10) continue;
-        if (!tutorial) parts.erase(parts.begin());
-        const int scene = std::stoi(parts[0]), order = std::stoi(parts[1]), figure = std::atoi(parts[2].c_str());
-        const std::string line = parts[5] + "\n" + parts[6] + "\n" + parts[7];
-        if (!tutorial) {
-            all[fmt::format("sound/voice/scenario/{}", scene * 10 + order)] = {speaker(0, figure), line};
-        } else {
-            const int number = scene >= 3 && scene <= 5 ? scene + 1 : scene * 100 + order;
-            all[fmt::format("tutorial/voice/{}", number)] = {speaker(scene, figure), line};
-        }
+        std::istringstream rest(row);
+        for (std::string part; std::getline(rest, part, '|');) parts.push_back(part);
+        if (parts.size() == 10 && row[0] != '#') rows.push_back(std::move(parts));
+    }
+    return rows;
+}
+
+void addScenes(std::map<std::string, Voice>& all) {
+    // scene|order|figure|place|mirrored|expression|row 1|row 2|row 3|number of the voice
+    for (const auto& row : scenes(TUTORIAL)) {
+        if (row[9] == "0") continue;
+        all["tutorial/voice/" + row[9]] = {speaker(std::stoi(row[0]), std::stoi(row[2])),
+                                           row[6] + "\n" + row[7] + "\n" + row[8]};
+    }
+    // kind|quest|order|figures|mirrored|expression|row 1|row 2|row 3|whether it is heard
+    for (const auto& row : scenes(WORLD)) {
+        if (row[9] != "y") continue;
+        all[fmt::format("sound/voice/scenario/{}", std::stoi(row[1]) * 10 + std::stoi(row[2]))] = {
+            speaker(0, std::atoi(row[3].c_str())), row[6] + "\n" + row[7] + "\n" + row[8]};
     }
 }
 
