@@ -1,5 +1,6 @@
 // contact_sheets CONTENT OUT: pictures of the made content, laid out as in the game, to be looked at.
 #include "sample/content/scenery/Lands.h"
+#include "sample/sheets/FigureSheets.h"
 #include "sample/sheets/Gallery.h"
 
 #include <cairo.h>
@@ -469,6 +470,7 @@ int main(int count, char** arguments) {
         sheets.draws();
         sheets.units();
         sheets.results();
+        figureSheets(arguments[1], arguments[2]);
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

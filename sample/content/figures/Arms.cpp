@@ -37,11 +37,6 @@ void grooved(Canvas& c, const Rect& r, const Colour& wood) { // a log end on
                1.4);
 }
 
-void littleBell(Canvas& c, Point at, double size, const Colour& colour = colours::brass) {
-    c.solid(circle({at.x, at.y + size * 1.02}, size * 0.2), colour.dim(0.2), {.outline = 1.2, .soft = 1});
-    c.solid(bell({at.x - size / 2, at.y, size, size}), colour, {.outline = 1.5, .soft = 3});
-}
-
 } // namespace
 
 void hammer(Puppet& it, const Person& p) {
@@ -70,6 +65,7 @@ void sickle(Puppet& it, const Person& p) {
                 steel, fine(1.9, 4));
     });
     muzzle(it, {-48, -12});
+    it.stance["fa"] = 30, it.stance["fb"] = 2; // clear of the face
     swing(it, p.trim.lit(0.4), 84);
 }
 
@@ -116,10 +112,10 @@ void lanternPole(Puppet& it, const Person& p) {
 
 void clappers(Puppet& it, const Person& p) {
     const Colour wood = 0xB07A48;
-    hold(it, [=](Canvas& c) { grooved(c, {-18, -9, 30, 15}, wood); });
+    hold(it, [=](Canvas& c) { grooved(c, {-30, -12, 52, 21}, wood); });
     const Point hand = it.at("outer_arm_hand");
     it.part(Layer::NearTool, "outer_arm_hand", [=](Canvas& c) {
-        c.placed(placedAt({hand.x, hand.y + 6}), [&] { grooved(c, {-18, -9, 30, 15}, wood); });
+        c.placed(placedAt({hand.x, hand.y + 6}), [&] { grooved(c, {-30, -12, 52, 21}, wood); });
     });
     muzzle(it, {-24, 0});
     swing(it, p.cloth.lit(0.6), 64);

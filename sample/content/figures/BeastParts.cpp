@@ -58,11 +58,6 @@ void beastFace(Puppet& it, Point at, double size, const Features& features, Laye
     it.looks(layer, "head", std::move(looks), "face");
 }
 
-void littleBell(Canvas& c, Point at, double size, const Colour& colour) {
-    c.solid(circle({at.x, at.y + size * 1.02}, size * 0.2), colour.dim(0.2), {.outline = 1.2, .soft = 1});
-    c.solid(bell({at.x - size / 2, at.y, size, size}), colour, {.outline = 1.5, .soft = 3});
-}
-
 Puppet sized(Puppet it, double size) {
     if (size == 1) return it;
     for (Joint& joint : it.joints) joint.at = {joint.at.x * size, joint.at.y * size};

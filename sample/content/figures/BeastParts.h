@@ -19,8 +19,6 @@ void stubArms(Puppet& it, const Colour& colour, double size);
 // Heads are drawn round `at`, and their faces as if 36 in radius.
 void beastFace(Puppet& it, Point at, double size, const Features& features, Layer layer = Layer::Face);
 
-void littleBell(Canvas& canvas, Point top, double size, const Colour& colour = colours::brass);
-
 // Enlarges joints, reach and drawings.
 [[nodiscard]] Puppet sized(Puppet puppet, double size);
 

@@ -4,38 +4,6 @@
 
 namespace sample::figures {
 
-namespace {
-
-void joints(Puppet& it, const Frame& f) {
-    it.joint("root", "", {0, 0});
-    it.joint("body_hip", "root", {0, -f.hip});
-    it.joint("body_lower", "body_hip", {0, -f.hip - 3});
-    it.joint("body_upper", "body_lower", {0, -f.waist});
-    it.joint("neck", "body_upper", {-1, -f.neck});
-    it.joint("head", "neck", {-1, -f.neck - 3});
-    const struct {
-        std::string arm, leg;
-        double side;
-    } sides[] = {{"inner_arm_", "inner_leg_", -1}, {"outer_arm_", "outer_leg_", 1}};
-    for (const auto& [arm, leg, side] : sides) {
-        const double x = side * (f.chest - f.arm * 0.1), y = -f.shoulder + f.arm * 0.35;
-        it.joint(arm + "upper", "body_upper", {x, y});
-        it.joint(arm + "lower", arm + "upper", {x + side * 2, y + f.upperArm});
-        it.joint(arm + "hand", arm + "lower", {x + side * 3, y + f.upperArm + f.lowerArm});
-        const double hip = side * f.seat * 0.56;
-        it.joint(leg + "upper", "body_hip", {hip, -f.hip + 3});
-        it.joint(leg + "lower", leg + "upper", {hip, -f.knee});
-        it.joint(leg + "foot", leg + "lower", {hip, -f.ankle});
-    }
-    const Point hand = it.at("inner_arm_hand");
-    it.joint("inner_arm_weapon", "inner_arm_hand", {hand.x, hand.y + f.arm * 0.45});
-    it.limb("inner_leg_upper", "inner_leg_lower", "inner_leg_foot", "ff");
-    it.limb("outer_leg_upper", "outer_leg_lower", "outer_leg_foot", "nf");
-    it.stance = {{"ffx", 7}, {"nfx", -7}, {"y", 3}, {"fa", 20}, {"fb", 45}, {"na", -14}, {"nb", 38}};
-}
-
-} // namespace
-
 Matrix headPlace(const Person& p) {
     return placedAt({-2, -p.frame->head}, 0, p.frame->size);
 }
@@ -217,6 +185,7 @@ void cloak(Puppet& it, const Person& p, double length, double width, const Colou
     const Frame& f = *p.frame;
     const double top = -f.shoulder - 5, low = top + length;
     it.loose("cloak", "body_upper", {4, top + 4}, length * 0.8, 1.6);
+    it.stance["cloak.r"] = -9; // a little wind, so that it is seen behind them
     it.part(Layer::Cloak, "cloak", [=](Canvas& c) {
         std::vector<Knot> knots = {{-f.chest * 0.7, top, true},
                                    {f.chest * 0.9, top, true},
@@ -270,7 +239,12 @@ void swing(Puppet& it, const Colour& colour, double radius) {
 
 Puppet buildPerson(const Person& p) {
     Puppet it;
-    joints(it, *p.frame);
+    const Frame& f = *p.frame;
+    joinBody(it, {f.neck, f.shoulder - f.arm * 0.35, f.waist, f.hip, f.knee, f.ankle, f.chest - f.arm * 0.1,
+                  f.seat * 0.56, f.upperArm, f.lowerArm, 2});
+    const Point hand = it.at("inner_arm_hand");
+    it.joint("inner_arm_weapon", "inner_arm_hand", {hand.x, hand.y + f.arm * 0.45});
+    it.stance = {{"ffx", 7}, {"nfx", -7}, {"y", 3}, {"fa", 20}, {"fb", 45}, {"na", -14}, {"nb", 38}};
     p.head(it, p);
     for (const Wear wear : p.wears) wear(it, p);
     return it;

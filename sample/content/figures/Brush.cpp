@@ -60,4 +60,9 @@ void hair(Canvas& canvas, const Shape& shape, const Colour& colour, const std::v
     canvas.line(shape, finish.ink, finish.outline);
 }
 
+void littleBell(Canvas& c, Point top, double size, const Colour& colour) {
+    c.solid(circle({top.x, top.y + size * 1.02}, size * 0.2), colour.dim(0.2), {.outline = 1.2, .soft = 1});
+    c.solid(bell({top.x - size / 2, top.y, size, size}), colour, {.outline = 1.5, .soft = 3});
+}
+
 } // namespace sample::figures

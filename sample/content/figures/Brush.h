@@ -30,6 +30,9 @@ void hair(Canvas& canvas, const Shape& shape, const Colour& colour, const std::v
 inline const std::vector<std::vector<Point>> crown = {
     {{-33, -20}, {-27, -29}, {-17, -35}}, {{-12, -36}, {-2, -39}, {8, -38.5}}, {{13, -37}, {17, -35.5}, {20, -33.5}}};
 
+// With its clapper; it hangs from its top.
+void littleBell(Canvas& canvas, Point top, double size, const Colour& colour = colours::brass);
+
 [[nodiscard]] inline Matrix placedAt(Point p, double degrees = 0, double size = 1) {
     const double a = degrees * 3.14159265358979 / 180, c = std::cos(a) * size, s = std::sin(a) * size;
     return {c, s, -s, c, p.x, p.y};

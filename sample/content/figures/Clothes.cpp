@@ -171,9 +171,9 @@ void plate(Puppet& it, const Person& p) {
         {.upper = p.cloth, .lower = grade > 0 ? p.trim.dim(0.12) : leather, .hand = leather.dim(0.25), .cuff = p.trim});
     legs(it, p, {.leg = p.under, .shoe = grade > 1 ? p.trim.dim(0.2) : leather.dim(0.2), .cuff = p.trim});
     if (grade == 0) scarf(it, p, linen, 30);
-    if (grade == 1) cloak(it, p, 56, 22, p.cloth.dim(0.12), p.cloth.dim(0.45));
+    if (grade == 1) cloak(it, p, 72, 30, linen, p.trim.dim(0.2));
     if (grade > 1) // its hem burns
-        cloak(it, p, 86, 34, p.cloth.dim(0.08), 0xFFB04A,
+        cloak(it, p, 92, 42, p.cloth.dim(0.08), 0xFFB04A,
               {{0.98, -12},
                {0.8, 8, true},
                {0.62, -10},
@@ -218,9 +218,9 @@ void squireCoat(Puppet& it, const Person& p) {
     const int grade = p.grade;
     sleeves(it, p, {.upper = p.cloth, .lower = p.cloth, .hand = linen, .flare = grade > 1 ? 1.5 : 1.0, .cuff = p.trim});
     legs(it, p, {.leg = p.under, .shoe = p.cloth.dim(0.4), .cuff = p.trim});
-    if (grade == 1) cloak(it, p, 62, 20, linen, 0xB8C8DC);
+    if (grade == 1) cloak(it, p, 74, 30, linen, 0xB8C8DC);
     if (grade > 1) // falls like water
-        cloak(it, p, 92, 34, p.cloth.mixed(0x8FE0F0, 0.4), 0xE8FBFF,
+        cloak(it, p, 98, 42, p.cloth.mixed(0x8FE0F0, 0.4), 0xE8FBFF,
               {{0.9, 4}, {0.62, -7}, {0.36, 5}, {0.08, -7}, {-0.2, 5}, {-0.5, -5}});
     skirt(it, p, grade > 1 ? 34 : 27, 1.8, p.cloth, {{2, p.trim}});
     if (grade > 0)
@@ -257,7 +257,7 @@ void leafTunic(Puppet& it, const Person& p) {
              .cuff = grade > 0 ? p.trim : leather});
     legs(it, p, {.leg = p.under, .shoe = leather, .cuff = p.cloth});
     if (grade > 0)
-        cloak(it, p, grade > 1 ? 88 : 58, grade > 1 ? 30 : 20, p.cloth.dim(0.22), p.cloth.lit(0.2),
+        cloak(it, p, grade > 1 ? 94 : 66, grade > 1 ? 40 : 28, p.cloth.dim(0.22), p.cloth.lit(0.2),
               {{0.8, -8}, {0.62, 12, true}, {0.42, -8}, {0.2, 13, true}, {0, -8}, {-0.22, 11, true}, {-0.5, -6}});
     it.loose("hem", "body_hip", {0, -f.waist}, 36, 4);
     it.part(Layer::Hips, "hem", [=, cloth = p.cloth, trim = p.trim](Canvas& c) { // leaves, one over the other

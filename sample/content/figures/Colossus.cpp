@@ -142,22 +142,27 @@ Puppet colossus(const Coat& coat) {
         c.line(thread({{-63, -346}, {-26, -339}, {11, -345}}), rim, 5);
         c.solid(blob({{-62, -376}, {-40, -382}, {-10, -378}, {-8, -362}, {-34, -358}, {-63, -362}}), 0x140E16,
                 {.outline = 2.2, .shadow = 0, .light = 0});
-        c.solid(blob({{-62, -354}, {-50, -353}, {-38, -354}, {-42, -346}, {-54, -345}}), 0x140E16,
-                {.outline = 2, .shadow = 0, .light = 0});
+        c.line(thread({{-62, -352}, {-48, -349}, {-34, -352}}), colours::ink, 3);
     });
     std::vector<Draw> looks;
     for (const Look look : allLooks)
         looks.push_back([=](Canvas& c) {
-            for (const double x : {-52.0, -24.0}) {
+            // Lids of bronze give two round lights their temper.
+            for (const auto& [x, side] : {std::pair{-52.0, -1.0}, {-24.0, 1.0}}) {
                 c.glow({x, -369}, 17, light.faded(0.9));
-                if (look == Look::Calm || look == Look::Fierce)
-                    c.fill(
-                        oval({x - 5.5, -374.0 + (look == Look::Fierce ? 2 : 0), 11, look == Look::Fierce ? 6.0 : 10.0}),
-                        light.lit(0.75));
-                else
+                if (look == Look::Calm || look == Look::Fierce) {
+                    const double tilt = look == Look::Fierce ? 5 : -2.5;
+                    const Shape open = polygon(
+                        {{x - 9, -371 - tilt * side}, {x + 9, -371 + tilt * side}, {x + 9, -358}, {x - 9, -358}});
+                    c.within(open, [&] { c.fill(circle({x, -369}, 6.5), light.lit(0.75)); });
+                } else {
                     c.line(thread({{x - 6, -368}, {x, look == Look::Blink ? -366.0 : -372.0}, {x + 6, -368}}),
                            light.lit(0.75), 3);
+                }
             }
+            if (look == Look::Fierce)
+                c.solid(blob({{-63, -355}, {-48, -357}, {-33, -354}, {-36, -342}, {-48, -338}, {-60, -343}}), 0x140E16,
+                        {.outline = 2.4, .shadow = 0, .light = 0});
         });
     it.looks(Layer::Face, "head", std::move(looks), "face");
     it.looks(Layer::Front, "head", {[=](Canvas& c) { // all it can do is roar

@@ -4,12 +4,12 @@ namespace sample::figures {
 
 namespace {
 
-struct Build {
+struct Legs {
     Point hind, fore, neck, head; // the joints
     double leg = 11;
 };
 
-void fourLegs(Puppet& it, const Build& b) {
+void fourLegs(Puppet& it, const Legs& b) {
     it.joint("root", "", {0, 0});
     it.joint("body_hip", "root", b.hind);
     it.joint("body_lower", "body_hip", {(b.hind.x + b.fore.x) / 2, b.hind.y - 6});

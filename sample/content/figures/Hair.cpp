@@ -19,11 +19,6 @@ void tail(Puppet& it, const Person& p, Point from, double reach, const std::vect
     onHead(it, p, layer, bone, [=, colour = p.hair.dim(0.08)](Canvas& c) { hair(c, blob(knots), colour, strands); });
 }
 
-void littleBell(Canvas& c, Point at, double size, const Colour& colour = colours::brass) {
-    c.solid(circle({at.x, at.y + size * 1.02}, size * 0.22), colour.dim(0.2), {.outline = 1.2, .soft = 1});
-    c.solid(bell({at.x - size / 2, at.y, size, size}), colour, {.outline = 1.4, .soft = 3});
-}
-
 } // namespace
 
 void spikyHair(Puppet& it, const Person& p) {

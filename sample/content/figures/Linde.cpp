@@ -20,35 +20,19 @@ void bellSleeve(Puppet& it, const std::string& side, double handTurn, bool point
                : hand(c, {d.x, d.y - 6}, handTurn, skin, 1.05, !far);
     });
     it.part(front, side + "lower", [=](Canvas& c) {
-        const Shape sleeve = blob({{b.x - 15.5, b.y, true},
-                                   {b.x - 18, b.y + 24},
-                                   {d.x - 27, low - 26},
-                                   {d.x - 41, low - 2, true},
-                                   {d.x - 20, low + 7},
-                                   {d.x, low + 9},
-                                   {d.x + 20, low + 7},
-                                   {d.x + 41, low - 2, true},
-                                   {d.x + 27, low - 26},
-                                   {b.x + 18, b.y + 24},
-                                   {b.x + 15.5, b.y, true},
-                                   {b.x, b.y - 13}});
+        std::vector<Knot> sides = {{b.x - 15.5, b.y, true},   {b.x - 18, b.y + 24},      {d.x - 27, low - 26},
+                                   {d.x - 41, low - 2, true}, {d.x - 20, low + 7},       {d.x, low + 9},
+                                   {d.x + 20, low + 7},       {d.x + 41, low - 2, true}, {d.x + 27, low - 26},
+                                   {b.x + 18, b.y + 24},      {b.x + 15.5, b.y, true}};
+        const Shape edge = thread(sides);
+        sides.push_back({b.x, b.y - 13});
+        const Shape sleeve = blob(sides);
         c.solid(sleeve, indigo, {.outline = 0, .soft = 14, .shadow = 0.32, .light = 0.28});
         c.within(sleeve, [&] {
             c.line(thread({{d.x - 46, low - 10}, {d.x, low + 1}, {d.x + 46, low - 10}}), brass, 8);
             c.line(thread({{d.x - 46, low - 20}, {d.x, low - 9}, {d.x + 46, low - 20}}), brass.faded(0.8), 2.4);
             c.fill(swelling({{b.x + 4, b.y + 8}, {d.x + 10, d.y - 32}, {d.x + 16, low}}, 5, 0.7), indigo.dim(0.4));
         });
-        Shape edge = thread({{b.x - 15.5, b.y},
-                             {b.x - 18, b.y + 24},
-                             {d.x - 27, low - 26},
-                             {d.x - 41, low - 2, true},
-                             {d.x - 20, low + 7},
-                             {d.x, low + 9},
-                             {d.x + 20, low + 7},
-                             {d.x + 41, low - 2, true},
-                             {d.x + 27, low - 26},
-                             {b.x + 18, b.y + 24},
-                             {b.x + 15.5, b.y}});
         c.line(edge, colours::ink, 3.4);
     });
 }
@@ -57,8 +41,8 @@ void bellSleeve(Puppet& it, const std::string& side, double handTurn, bool point
 
 Puppet linde() {
     Puppet it;
-    const Stature s{{-6, -600}, 534, 512, 412, 356, 190, 26, 47, 42, 80, 74};
-    bodyJoints(it, s);
+    const Point head{-6, -600};
+    bodyJoints(it, {534, 498, 412, 356, 190, 26, 47, 21, 80, 74});
 
     // The knot at the back, with a quill that she keeps looking for.
     it.loose("back_hair", "head", {44, -632}, 90, 6);
@@ -265,7 +249,6 @@ Puppet linde() {
     bellSleeve(it, "inner_arm_", 0, true);
     bellSleeve(it, "outer_arm_", 8, false);
 
-    const Point head = s.head;
     bigFace(it, head, {.skin = skin, .iris = 0x4A78C0, .brow = 0xB88A44}, softHead());
     it.part(Layer::Ear, "head", [=](Canvas& c) {
         c.placed(placedAt(head), [&] {
@@ -336,29 +319,8 @@ Puppet linde() {
     sizeHead(it, 1.16);
     it.stance = {{"ffx", 4}, {"nfx", -4}, {"y", 3},   {"fa", 22}, {"fb", 96},
                  {"fh", 40}, {"na", 10},  {"nb", 34}, {"nh", 10}};
-    undo(it,
-         {"root",
-          "inner_arm_upper",
-          "inner_arm_lower",
-          "inner_arm_hand",
-          "inner_arm_weapon",
-          "inner_leg_upper",
-          "inner_leg_lower",
-          "inner_leg_foot",
-          "outer_arm_upper",
-          "outer_arm_lower",
-          "outer_arm_hand",
-          "outer_leg_upper",
-          "outer_leg_lower",
-          "outer_leg_foot",
-          "body_upper",
-          "body_lower",
-          "body_hip",
-          "neck",
-          "bast_normal",
-          "back_hair"},
-         0.9, 0.9);
-    return it;
+    undoBody(it, 0.9, 0.9, {"neck", "bast_normal", "back_hair"});
+    return nearer(std::move(it), 1.13, 74);
 }
 
 } // namespace sample::figures

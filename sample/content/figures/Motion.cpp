@@ -92,6 +92,7 @@ const struct {
     {"head", "head", &Turn::degrees, -1},
     {"tip", "root", &Turn::degrees, 1},
     {"up", "root", &Turn::y, -1},
+    {"go", "root", &Turn::x, -1},
     {"fa", "inner_arm_upper", &Turn::degrees, 1},
     {"fb", "inner_arm_lower", &Turn::degrees, 1},
     {"fh", "inner_arm_hand", &Turn::degrees, 1},

@@ -10,7 +10,7 @@
 //   ffx ffy ffr  the far foot, forward, up and heel up  nfx nfy nfr       the near one
 //   squash       lower and broader, 1 is flat           wind              blows hair and cloth back, in degrees
 //   look         the face, see Face.h; it jumps         grip              1: both hands at the weapon
-//   up           the whole figure, off the ground
+//   up go        the whole figure, off the ground and forward
 //   a slot       which of its looks it shows; when it has but one, how strongly
 //   joint.r, joint.x, joint.y, joint.s                  any joint by name
 //

@@ -8,9 +8,10 @@ namespace sample::figures {
 
 namespace {
 
-// The box round everything that was drawn, in points.
-Rect inkOf(const Rect& room, const std::function<void(Canvas&)>& draw) {
+// The box round everything that was drawn, in points. Limbs may reach out of the room in which they were made.
+Rect inkOf(const Rect& made, const std::function<void(Canvas&)>& draw) {
     constexpr double scale = 0.5;
+    const Rect room{made.x - made.width * 0.3, made.y - made.height * 0.5, made.width * 1.6, made.height * 1.7};
     Canvas canvas(room.width, room.height, scale);
     canvas.placed({1, 0, 0, 1, -room.x, -room.y}, [&] { draw(canvas); });
     const stage::Pixels pixels = canvas.pixels();
@@ -62,10 +63,18 @@ Canvas thumbnail(const Unit& unit) {
 
     Canvas canvas(128, 128);
     const Colour tone = colours::element(unit.element);
+    const int rank = unit.rarity == 99 ? 6 : unit.rarity;
     const Shape plate = box({2, 2, 116, 116}, 13);
     canvas.within(plate, [&] {
         canvas.fill(plate, Paint::radial({52, 44}, 96, {{0, tone.lit(0.62)}, {0.55, tone}, {1, tone.dim(0.55)}}));
         canvas.rings({60, 58}, 84, 5, Colour(0xFFFFFF, 0.5), 2.4);
+        if (rank >= 4)
+            for (int ray = 0; ray < 12; ++ray)
+                canvas.fill(
+                    polygon({{60, 58},
+                             {60 + std::cos(ray * 0.5236) * 120, 58 + std::sin(ray * 0.5236) * 120},
+                             {60 + std::cos(ray * 0.5236 + 0.24) * 120, 58 + std::sin(ray * 0.5236 + 0.24) * 120}}),
+                    Colour(0xFFFFFF, rank >= 5 ? 0.34 : 0.2));
         const double size = std::clamp(54 / face.width, 0.4, 1.9);
         const Point middle{face.x + face.width / 2, face.y + face.height / 2};
         canvas.placed({size, 0, 0, size, 58 - middle.x * size, 64 - middle.y * size},
@@ -74,7 +83,6 @@ Canvas thumbnail(const Unit& unit) {
                     Paint::linear({0, 78}, {0, 118}, {{0, tone.dim(0.7).faded(0)}, {1, tone.dim(0.8).faded(0.75)}}));
     });
     // The metal of the frame tells the rarity: copper, silver, gold.
-    const int rank = unit.rarity == 99 ? 6 : unit.rarity;
     const Colour metal = rank <= 2 ? Colour(0xC07A4A) : rank == 3 ? Colour(0xC8D2DC) : Colour(0xF0BC48);
     canvas.line(plate, colours::ink, 7.5);
     canvas.line(box({2.4, 2.4, 115.2, 115.2}, 12.6),
@@ -106,6 +114,16 @@ Canvas picture(const Unit& unit) {
     canvas.placed({size, 0, 0, size, 256 - (box1.x + box1.width / 2) * size, 500 - box1.bottom() * size},
                   [&] { drawPuppet(canvas, puppet, pose); });
     return canvas;
+}
+
+Rect bodyOf(const Unit& unit) {
+    Puppet puppet = unit.build();
+    std::erase_if(puppet.parts, [](const Part& part) {
+        return glows(part) || part.layer == Layer::FarTool || part.layer == Layer::NearTool ||
+               part.layer <= Layer::Cloak;
+    });
+    const Pose pose = poseOf(puppet, unit, "wait", 0);
+    return inkOf(puppet.room, [&](Canvas& c) { drawPuppet(c, puppet, pose); });
 }
 
 } // namespace sample::figures

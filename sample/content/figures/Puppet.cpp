@@ -41,4 +41,28 @@ int Puppet::index(const std::string& name) const {
     return found;
 }
 
+void joinBody(Puppet& it, const Build& b) {
+    const double small = b.splay / 2;
+    it.joint("root", "", {0, 0});
+    it.joint("body_hip", "root", {0, -b.hip});
+    it.joint("body_lower", "body_hip", {0, -b.hip - small});
+    it.joint("body_upper", "body_lower", {0, -b.waist});
+    it.joint("neck", "body_upper", {-small / 2, -b.neck});
+    it.joint("head", "neck", {-small / 2, -b.neck - small});
+    const struct {
+        std::string arm, leg, steer;
+        double side;
+    } sides[] = {{"inner_arm_", "inner_leg_", "ff", -1}, {"outer_arm_", "outer_leg_", "nf", 1}};
+    for (const auto& [arm, leg, steer, side] : sides) {
+        const double x = side * b.shoulders, hip = side * b.hips;
+        it.joint(arm + "upper", "body_upper", {x, -b.shoulder});
+        it.joint(arm + "lower", arm + "upper", {x + side * b.splay, -b.shoulder + b.upperArm});
+        it.joint(arm + "hand", arm + "lower", {x + side * b.splay * 1.4, -b.shoulder + b.upperArm + b.lowerArm});
+        it.joint(leg + "upper", "body_hip", {hip, -b.hip + small});
+        it.joint(leg + "lower", leg + "upper", {hip, -b.knee});
+        it.joint(leg + "foot", leg + "lower", {hip, -b.ankle});
+        it.limb(leg + "upper", leg + "lower", leg + "foot", steer);
+    }
+}
+
 } // namespace sample::figures

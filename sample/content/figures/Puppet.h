@@ -96,4 +96,13 @@ public:
     std::map<std::string, double> stance; // what its motions start from, see Motion.h
 };
 
+// Where the joints of somebody on two legs lie: heights above the ground, and how far from the middle.
+struct Build {
+    double neck, shoulder, waist, hip, knee, ankle;
+    double shoulders, hips;
+    double upperArm, lowerArm;
+    double splay = 6; // how far the elbows stand off
+};
+void joinBody(Puppet& it, const Build& build);
+
 } // namespace sample::figures

@@ -206,10 +206,10 @@ Puppet leafling(const Coat& coat) {
                       {-20, -8},
                       {-30, -20}}),
                 coat.main.lit(0.12), fine(2, 6));
-        c.solid(leaf({-12, -27, 12, 14}), coat.second.lit(0.2), thin);
+        c.solid(leaf({-11, -21, 10, 12}), coat.second.lit(0.2), thin);
     });
     stubArms(it, 0xF2E2B4, 6);
-    beastFace(it, {-2, -45}, 0.76, {.iris = 0x6A8A2A, .brow = {0, 0}, .whites = false});
+    beastFace(it, {-2, -48}, 0.76, {.iris = 0x6A8A2A, .brow = {0, 0}, .whites = false});
     it.loose("bud", "head", {2, -68}, 20, 1.5);
     it.part(Layer::Hat, "bud", [=](Canvas& c) {
         c.line(thread({{2, -67}, {6, -80}, {2, -88}}), colours::ink, 5.6),

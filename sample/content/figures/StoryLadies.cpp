@@ -7,35 +7,13 @@ namespace {
 
 constexpr Colour brass = 0xD8AC50;
 
-Draw placedHead(Point at, const Draw& draw) {
-    return [=](Canvas& c) { c.placed(placedAt(at), [&] { draw(c); }); };
-}
-
-const std::vector<std::string> bodyBones = {"root",
-                                            "inner_arm_upper",
-                                            "inner_arm_lower",
-                                            "inner_arm_hand",
-                                            "inner_arm_weapon",
-                                            "inner_leg_upper",
-                                            "inner_leg_lower",
-                                            "inner_leg_foot",
-                                            "outer_arm_upper",
-                                            "outer_arm_lower",
-                                            "outer_arm_hand",
-                                            "outer_leg_upper",
-                                            "outer_leg_lower",
-                                            "outer_leg_foot",
-                                            "body_upper",
-                                            "body_lower",
-                                            "body_hip"};
-
 } // namespace
 
 Puppet soldina() {
     Puppet it;
-    const Stature s{{-6, -640}, 574, 548, 440, 380, 200, 26, 50, 42, 88, 82};
+    const Point head{-6, -640};
+    bodyJoints(it, {574, 534, 440, 380, 200, 26, 50, 21, 88, 82});
     const Colour skin = 0xF6E4DC, ash = 0xE6E2E6, felt = 0x85799A, dark = 0x544A6A, cloth = 0xD8D0C8;
-    bodyJoints(it, s);
     longLegs(it, 40, 0x3E3650, 0x4A4258, 150);
     it.loose("back_hair", "head", {16, -650}, 240, 1.6);
     it.part(Layer::BackHair, "back_hair", [=](Canvas& c) {
@@ -155,9 +133,9 @@ Puppet soldina() {
         c.solid(bell({-20, -546, 28, 28}), 0x8A8494, mild); // a clasp whose clapper is tied up
         c.solid(blob({{-17, -522}, {5, -522}, {7, -510}, {-6, -504}, {-19, -510}}), cloth, slight);
     });
-    it.joint("inner_arm_weapon0", "body_upper", {-34, -400});
+    it.joint("inner_arm_weapon0", "body_upper", {-34, -336});
     it.part(Layer::FarArm, "inner_arm_weapon0", [=](Canvas& c) { // a sword, wrapped so that it may not sing
-        c.placed(placedAt({-34, -400}, -4), [&] {
+        c.placed(placedAt({-34, -336}, -4), [&] {
             c.solid(box({-7, -92, 14, 70}, 6), 0x4A4258, mild), c.solid(circle({0, -98}, 12), 0x9A94A8, mild);
             c.solid(blob({{-44, -28}, {0, -34}, {44, -28}, {42, -14}, {0, -18}, {-42, -14}}), 0x9A94A8, bold);
             const Shape blade =
@@ -180,7 +158,6 @@ Puppet soldina() {
     longSleeve(it, "outer_arm_",
                {.width = 34, .upper = 0x6A6080, .lower = 0x6A6080, .cuff = cloth, .hand = fingers(true)});
 
-    const Point head = s.head;
     bigFace(it, head,
             {.skin = skin,
              .iris = 0x8A6AB8,
@@ -195,7 +172,7 @@ Puppet soldina() {
              .lids = 0.09,
              .reserved = true},
             softHead());
-    it.part(Layer::Fringe, "head", placedHead(head, [=](Canvas& c) {
+    it.part(Layer::Fringe, "head", onHead(head, [=](Canvas& c) {
                 lock(c,
                      {{-58, 40, true},
                       {-72, 0},
@@ -250,21 +227,19 @@ Puppet soldina() {
     it.stance = {{"ffx", 2}, {"nfx", -2}, {"y", 2}, {"head", 3}, {"grip", 1}};
     for (const auto& [arm, below] : {std::pair{"inner_arm_", 4.0}, {"outer_arm_", -22.0}}) { // both hands on the hilt
         const std::string a = arm;
-        it.limb(a + "upper", a + "lower", a + "hand", a, -1);
+        it.limb(a + "upper", a + "lower", a + "hand", a, a[0] == 'i' ? 1 : -1); // elbows out
         it.limbs.back().grips = it.index("inner_arm_weapon0");
-        it.limbs.back().grip = {-34, -472 + below};
+        it.limbs.back().grip = {-34, -408 + below};
     }
-    std::vector<std::string> sized = bodyBones;
-    sized.insert(sized.end(), {"neck", "outer_cloak", "inner_cloak", "inner_arm_weapon0", "back_part1"});
-    undo(it, sized, 0.8, 0.8);
-    return it;
+    undoBody(it, 0.8, 0.8, {"neck", "outer_cloak", "inner_cloak", "inner_arm_weapon0", "back_part1"});
+    return nearer(std::move(it), 1.09, 62);
 }
 
 Puppet ferma() {
     Puppet it;
-    const Stature s{{-6, -624}, 560, 534, 430, 370, 196, 26, 50, 44, 86, 80};
+    const Point head{-6, -624};
+    bodyJoints(it, {560, 520, 430, 370, 196, 26, 50, 22, 86, 80});
     const Colour skin = 0xFADFCC, silver = 0xD4DCE8, night = 0x28345C, gown = 0x4A4A82;
-    bodyJoints(it, s);
     longLegs(it, 40, night, 0x1F2A44, 100);
     it.loose("back_hair", "head", {20, -630}, 180, 2);
     it.part(Layer::BackHair, "back_hair", [=](Canvas& c) {
@@ -429,7 +404,6 @@ Puppet ferma() {
                 .hand = [=](Canvas& c, Point at) { hand(c, at, 0, skin, 0.96, true); },
                 .flare = 1.5});
 
-    const Point head = s.head;
     bigFace(it, head,
             {.skin = skin,
              .iris = 0x3F6AA0,
@@ -442,8 +416,8 @@ Puppet ferma() {
              .blush = {0xE0707A, 0.3},
              .reserved = true},
             softHead());
-    it.part(Layer::Ear, "head", placedHead(head, [=](Canvas& c) { c.solid(bell({56, 26, 14, 15}), brass, slight); }));
-    it.part(Layer::Fringe, "head", placedHead(head, [=](Canvas& c) {
+    it.part(Layer::Ear, "head", onHead(head, [=](Canvas& c) { c.solid(bell({56, 26, 14, 15}), brass, slight); }));
+    it.part(Layer::Fringe, "head", onHead(head, [=](Canvas& c) {
                 lock(c,
                      {{-58, 34, true},
                       {-72, -4},
@@ -475,7 +449,7 @@ Puppet ferma() {
                      silver.lit(0.25), {{{36, -62}, {56, -16}, {56, 70}}});
             }));
     it.joint("front_hair3", "head", {head.x + 20, head.y - 78});
-    it.part(Layer::Hat, "front_hair3", placedHead(head, [=](Canvas& c) { // what it hides, she alone knows
+    it.part(Layer::Hat, "front_hair3", onHead(head, [=](Canvas& c) { // what it hides, she alone knows
                 lock(c,
                      {{30, -84},
                       {-2, -88},
@@ -497,16 +471,15 @@ Puppet ferma() {
                      3);
                 c.fill(swelling({{-50, -40}, {-36, -56}, {-16, -68}}, 8, 0.5), colours::white.faded(0.9));
             }));
-    it.part(Layer::Hat, "head", placedHead(head, [=](Canvas& c) { // a comb like a rising moon
+    it.part(Layer::Hat, "head", onHead(head, [=](Canvas& c) { // a comb like a rising moon
                 c.solid(crescent({50, -80}, 24).turned(2.3, {50, -80}), brass, mild);
                 c.solid(circle({40, -66}, 5), 0xE8EEFF, slight);
             }));
     sizeHead(it, 1.1);
     it.stance = {{"ffx", 2}, {"nfx", -2}, {"y", 2}, {"fa", 20}, {"fb", 92}, {"na", 16}, {"nb", 52}};
-    std::vector<std::string> sized = bodyBones;
-    sized.insert(sized.end(), {"outer_cloak", "inner_cloak", "bast_normal", "back_part1"});
-    undo(it, sized, 0.9, 0.9), undo(it, {"neck"}, 1, 1.2), undo(it, {"front_hair3"}, 0.8, 0.8);
-    return it;
+    undoBody(it, 0.9, 0.9, {"outer_cloak", "inner_cloak", "bast_normal", "back_part1"});
+    undo(it, "neck", 1, 1.2), undo(it, "front_hair3", 0.8, 0.8);
+    return nearer(std::move(it), 1.1, 62);
 }
 
 } // namespace sample::figures

@@ -117,28 +117,14 @@ void mouth(Canvas& c, const BigFace& f, Speech speech) { // round the origin
 
 } // namespace
 
-void bodyJoints(Puppet& it, const Stature& s) {
-    it.joint("root", "", {0, 0});
-    it.joint("body_hip", "root", {0, -s.hip});
-    it.joint("body_lower", "body_hip", {0, -s.hip - 8});
-    it.joint("body_upper", "body_lower", {0, -s.waist});
-    it.joint("neck", "body_upper", {-3, -s.neck});
-    it.joint("head", "neck", {-4, -s.neck - 6});
-    for (const auto& [arm, leg, steer, side] :
-         {std::tuple{"inner_arm_", "inner_leg_", "ff", -1.0}, {"outer_arm_", "outer_leg_", "nf", 1.0}}) {
-        const std::string a = arm, l = leg;
-        const double x = side * s.shoulders, y = -s.shoulder + 14;
-        it.joint(a + "upper", "body_upper", {x, y});
-        it.joint(a + "lower", a + "upper", {x + side * 6, y + s.upperArm});
-        it.joint(a + "hand", a + "lower", {x + side * 8, y + s.upperArm + s.lowerArm});
-        const double hip = side * s.hips * 0.5;
-        it.joint(l + "upper", "body_hip", {hip, -s.hip + 8});
-        it.joint(l + "lower", l + "upper", {hip, -s.knee});
-        it.joint(l + "foot", l + "lower", {hip, -s.ankle});
-        it.limb(l + "upper", l + "lower", l + "foot", steer);
-    }
+void bodyJoints(Puppet& it, const Build& build) {
+    joinBody(it, build);
     it.joint("inner_arm_weapon", "inner_arm_hand", it.at("inner_arm_hand"));
     it.room = {-330, -800, 660, 840};
+}
+
+Draw onHead(Point at, const Draw& draw) {
+    return [=](Canvas& c) { c.placed(placedAt(at), [&] { draw(c); }); };
 }
 
 Shape softHead() {
@@ -160,13 +146,11 @@ Shape softHead() {
 }
 
 void bigFace(Puppet& it, Point at, const BigFace& f, const Shape& outline) {
-    const auto onHead = [&](Layer layer, const std::string& bone, std::vector<Draw> draws, const std::string& slot) {
-        for (Draw& draw : draws)
-            draw = [at, inner = std::move(draw)](Canvas& c) { c.placed(placedAt(at), [&] { inner(c); }); };
+    const auto add = [&](Layer layer, const std::string& bone, std::vector<Draw> draws, const std::string& slot) {
+        for (Draw& draw : draws) draw = onHead(at, draw);
         it.looks(layer, bone, std::move(draws), slot);
     };
-    onHead(
-        Layer::Head, "head", {[=](Canvas& c) {
+    add(Layer::Head, "head", {[=](Canvas& c) {
             Finish skin = bold;
             skin.shadow = 0.2, skin.soft = 20;
             c.solid(outline, f.skin, skin);
@@ -201,8 +185,8 @@ void bigFace(Puppet& it, Point at, const BigFace& f, const Shape& outline) {
         mouths.push_back([=](Canvas& c) {
             c.placed(placedAt({-19, 48}), [&] { mouth(c, f, speech == Speech::Smile ? f.calm : speech); });
         });
-    onHead(Layer::Face, "head", std::move(eyes), "eyes");
-    onHead(Layer::Face, "head", std::move(mouths), "mouth");
+    add(Layer::Face, "head", std::move(eyes), "eyes");
+    add(Layer::Face, "head", std::move(mouths), "mouth");
     const struct {
         std::string name;
         Point middle;
@@ -212,17 +196,17 @@ void bigFace(Puppet& it, Point at, const BigFace& f, const Shape& outline) {
     for (const auto& [name, middle, width] : brows) {
         it.joint(name, "head", {at.x + middle.x, at.y + middle.y});
         const double side = name == "brow_far" ? -1 : 1;
-        onHead(Layer::Fringe, name, {[=](Canvas& c) {
-                   const double w = width / 2, t = f.browWidth;
-                   c.fill(blob({{middle.x - side * w, middle.y + 3, true},
-                                {middle.x - side * w * 0.5, middle.y - t * 0.5},
-                                {middle.x + side * w * 0.3, middle.y - t * 0.8},
-                                {middle.x + side * w, middle.y + 3, true},
-                                {middle.x + side * w * 0.3, middle.y + t * 0.1},
-                                {middle.x - side * w * 0.5, middle.y + t * 0.5}}),
-                          f.brow);
-               }},
-               name);
+        add(Layer::Fringe, name, {[=](Canvas& c) {
+                const double w = width / 2, t = f.browWidth;
+                c.fill(blob({{middle.x - side * w, middle.y + 3, true},
+                             {middle.x - side * w * 0.5, middle.y - t * 0.5},
+                             {middle.x + side * w * 0.3, middle.y - t * 0.8},
+                             {middle.x + side * w, middle.y + 3, true},
+                             {middle.x + side * w * 0.3, middle.y + t * 0.1},
+                             {middle.x - side * w * 0.5, middle.y + t * 0.5}}),
+                       f.brow);
+            }},
+            name);
     }
 }
 
@@ -257,8 +241,17 @@ void pointingHand(Canvas& c, Point wrist, double degrees, const Colour& skin, do
     });
 }
 
-void undo(Puppet& it, const std::vector<std::string>& joints, double x, double y) {
-    for (const std::string& name : joints) it.joints[static_cast<std::size_t>(it.index(name))].shown = {x, y};
+void undoBody(Puppet& it, double x, double y, std::vector<std::string> more) {
+    for (const char* const name : {"root", "body_hip", "body_lower", "body_upper", "inner_arm_weapon"})
+        more.push_back(name);
+    for (const std::string side : {"inner_", "outer_"})
+        for (const char* const name : {"arm_upper", "arm_lower", "arm_hand", "leg_upper", "leg_lower", "leg_foot"})
+            more.push_back(side + name);
+    for (const std::string& name : more) undo(it, name, x, y);
+}
+
+void undo(Puppet& it, const std::string& joint, double x, double y) {
+    it.joints[static_cast<std::size_t>(it.index(joint))].shown = {x, y};
 }
 
 void upperSleeve(Canvas& c, Point a, Point b, double width, const Colour& colour) {
@@ -341,6 +334,26 @@ void sizeHead(Puppet& it, double size) {
         if (hangs[static_cast<std::size_t>(part.joint)])
             for (Draw& draw : part.looks)
                 draw = [larger, inner = std::move(draw)](Canvas& c) { c.placed(larger, [&] { inner(c); }); };
+}
+
+Puppet nearer(Puppet it, double size, double less) {
+    const double hip = -it.at("body_hip").y, shorter = (hip - less) / hip;
+    const auto isLeg = [](const std::string& joint) { return joint.find("_leg_") != std::string::npos; };
+    for (Part& part : it.parts) {
+        const Matrix place = isLeg(it.joints[static_cast<std::size_t>(part.joint)].name)
+                                 ? Matrix{size, 0, 0, size * shorter, 0, 0}
+                                 : Matrix{size, 0, 0, size, 0, less * size};
+        for (Draw& draw : part.looks)
+            draw = [place, inner = std::move(draw)](Canvas& c) { c.placed(place, [&] { inner(c); }); };
+    }
+    for (Joint& joint : it.joints) {
+        if (joint.parent < 0) continue;
+        joint.at = isLeg(joint.name) ? Point{joint.at.x * size, joint.at.y * size * shorter}
+                                     : Point{joint.at.x * size, (joint.at.y + less) * size};
+    }
+    for (Loose& loose : it.hanging) loose.reach *= size;
+    for (Limb& limb : it.limbs) limb.grip = {limb.grip.x * size, (limb.grip.y + less) * size};
+    return it;
 }
 
 std::vector<Script> gestures(const Temper& temper) {

@@ -10,13 +10,7 @@ inline constexpr Finish bold = {.outline = 3.4, .soft = 16, .shadow = 0.32, .lig
 inline constexpr Finish mild = {.outline = 2.6, .soft = 9, .shadow = 0.3, .light = 0.28};
 inline constexpr Finish slight = {.outline = 2, .soft = 5, .shadow = 0.28, .light = 0.28};
 
-// The joints, as heights above the ground, and half widths.
-struct Stature {
-    Point head; // its middle; heads are 62 in radius
-    double neck, shoulder, waist, hip, knee, ankle;
-    double shoulders, hips, upperArm, lowerArm;
-};
-void bodyJoints(Puppet& it, const Stature& stature);
+void bodyJoints(Puppet& it, const Build& build);
 
 enum class Gaze { Open, Half, Shut, Smiling, Wide, Worried };
 enum class Speech { Smile, Talking, Laughing, Round, Wavering, Small };
@@ -33,9 +27,11 @@ struct BigFace {
     double lids = 0;             // how far they hang
     bool reserved = false;       // never laughs aloud
 };
+// Heads are 62 in radius.
 // Head, nose, cheeks, eyes ("eyes"), mouth ("mouth") and the two brows on joints of their own.
 void bigFace(Puppet& it, Point at, const BigFace& face, const Shape& outline);
 [[nodiscard]] Shape softHead();
+[[nodiscard]] Draw onHead(Point at, const Draw& draw); // round the middle of the head
 
 // A lock of hair, in the order in which a comb would lay them.
 void lock(Canvas& canvas, const std::vector<Knot>& outline, const Colour& colour,
@@ -63,9 +59,13 @@ void longSleeve(Puppet& it, const std::string& side, const LongSleeve& sleeve);
 // Sizes the head with all that hangs on it.
 void sizeHead(Puppet& it, double size);
 
+// Larger by that much, on legs shorter by `less` points: what is seen on most pages ends above the knees.
+[[nodiscard]] Puppet nearer(Puppet it, double size, double less);
+
 // The client sizes some joints of each speaker when it shows them. They are stored the other way round, so that what is
 // seen is what was drawn.
-void undo(Puppet& it, const std::vector<std::string>& joints, double x, double y);
+void undo(Puppet& it, const std::string& joint, double x, double y);
+void undoBody(Puppet& it, double x, double y, std::vector<std::string> more); // all that everybody has, and `more`
 
 // What the body does; the face is the same with all of them.
 struct Temper {

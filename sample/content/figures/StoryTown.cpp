@@ -7,17 +7,13 @@ namespace {
 
 constexpr Colour hide = 0x9A6440, brass = 0xD8AC50;
 
-Draw placedHead(Point at, const Draw& draw) {
-    return [=](Canvas& c) { c.placed(placedAt(at), [&] { draw(c); }); };
-}
-
 } // namespace
 
 Puppet bronzo() {
     Puppet it;
-    const Stature s{{-10, -604}, 536, 520, 372, 318, 178, 28, 98, 74, 96, 92};
+    const Point head{-10, -604};
+    bodyJoints(it, {536, 506, 372, 318, 178, 28, 98, 37, 96, 92});
     const Colour skin = 0xEDB48C, grey = 0xB4B0AE, shirt = 0xC8743E;
-    bodyJoints(it, s);
     longLegs(it, 64, 0x4A4048, 0x5A3E30, 104);
     it.part(Layer::Hips, "body_hip", [=](Canvas& c) {
         c.solid(
@@ -117,7 +113,6 @@ Puppet bronzo() {
     });
     arm("outer_arm_", [=](Canvas& c, Point at) { hand(c, at, 0, skin, 1.45, true); });
 
-    const Point head = s.head;
     bigFace(it, head,
             {.skin = skin,
              .iris = 0x6A5238,
@@ -140,15 +135,15 @@ Puppet bronzo() {
                   {28, -64},
                   {-6, -70},
                   {-40, -58}}));
-    it.part(Layer::Ear, "head", placedHead(head, [=](Canvas& c) {
+    it.part(Layer::Ear, "head", onHead(head, [=](Canvas& c) {
                 c.solid(blob({{52, -8}, {68, -16}, {80, -2}, {74, 22}, {56, 28}}), skin, bold);
             }));
-    it.part(Layer::BackHair, "head", placedHead(head, [=](Canvas& c) {
+    it.part(Layer::BackHair, "head", onHead(head, [=](Canvas& c) {
                 lock(c, {{20, -52}, {60, -52}, {88, -24}, {84, 10}, {92, 34, true}, {70, 32}, {50, 40}, {30, 0}},
                      grey.dim(0.1));
             }));
     it.loose("beard", "head", {head.x - 12, head.y + 36}, 70, 5);
-    it.part(Layer::Head, "beard", placedHead(head, [=](Canvas& c) {
+    it.part(Layer::Head, "beard", onHead(head, [=](Canvas& c) {
                 const Shape beard = blob({{-60, 10, true},
                                           {-76, 44},
                                           {-72, 86},
@@ -184,7 +179,7 @@ Puppet bronzo() {
                 c.line(thread({{58, 110}, {70, 122}, {62, 136}, {72, 150}}), Colour(0x8A8288, 0.7), 5);
                 c.fill(blob({{-36, 44}, {-18, 37}, {2, 44}, {-2, 62}, {-18, 68}, {-34, 60}}), grey.dim(0.5));
             }));
-    it.part(Layer::Fringe, "head", placedHead(head, [=](Canvas& c) {
+    it.part(Layer::Fringe, "head", onHead(head, [=](Canvas& c) {
                 for (const double side : {-1.0, 1.0})
                     lock(c,
                          {{-19, 32, true},
@@ -205,14 +200,14 @@ Puppet bronzo() {
     sizeHead(it, 1.12);
     it.stance = {{"ffx", 18}, {"nfx", -18}, {"y", 3}, {"fa", 4}, {"fb", 76}, {"na", -34}, {"nb", 88}};
     it.room = {-380, -800, 720, 840};
-    return it;
+    return nearer(std::move(it), 1.08, 44);
 }
 
 Puppet korie() {
     Puppet it;
-    const Stature s{{-8, -566}, 502, 480, 386, 334, 178, 26, 45, 40, 76, 70};
+    const Point head{-8, -566};
+    bodyJoints(it, {502, 466, 386, 334, 178, 26, 45, 20, 76, 70});
     const Colour skin = 0xFBDCC0, green = 0x4A9A4E, orange = 0xE07E3C;
-    bodyJoints(it, s);
     longLegs(it, 38, skin, hide, 120);
     for (const std::string leg : {"inner_leg_lower", "outer_leg_lower"}) {
         const Point at = it.at(leg);
@@ -347,10 +342,9 @@ Puppet korie() {
                     hand(c, at, 0, skin, 1.02, true);
                 }});
 
-    const Point head = s.head;
     bigFace(it, head, {.skin = skin, .iris = 0x5A9A46, .brow = 0xB05E2A, .browWidth = 6.5, .freckles = true},
             softHead());
-    it.part(Layer::BackHair, "head", placedHead(head, [=](Canvas& c) {
+    it.part(Layer::BackHair, "head", onHead(head, [=](Canvas& c) {
                 lock(c,
                      {{10, -50},
                       {60, -50},
@@ -365,10 +359,10 @@ Puppet korie() {
                       {6, 40}},
                      orange.dim(0.14), {{{60, -20}, {70, 10}, {60, 40}}});
             }));
-    it.part(Layer::Ear, "head", placedHead(head, [=](Canvas& c) {
+    it.part(Layer::Ear, "head", onHead(head, [=](Canvas& c) {
                 c.solid(blob({{50, -4}, {62, -10}, {70, 2}, {64, 20}, {52, 24}}), skin, mild);
             }));
-    it.part(Layer::Fringe, "head", placedHead(head, [=](Canvas& c) {
+    it.part(Layer::Fringe, "head", onHead(head, [=](Canvas& c) {
                 lock(c, {{-58, 30},       {-74, 20},        {-66, 2},        {-80, -14},       {-70, -34},
                          {-62, -60},      {-20, -80},       {30, -76},       {62, -52},        {76, -26},
                          {66, -6},        {80, 12},         {70, 30},        {58, 42, true},   {52, 10},
@@ -385,7 +379,7 @@ Puppet korie() {
                     c.fill(swelling(gleam, 8, 0.5), orange.lit(0.7).faded(0.9));
             }));
     it.part(
-        Layer::Hat, "head", placedHead(head, [=](Canvas& c) {
+        Layer::Hat, "head", onHead(head, [=](Canvas& c) {
             c.solid(
                 blob({{-70, -36}, {-74, -78}, {-36, -108}, {20, -114}, {66, -90}, {84, -46}, {40, -58}, {-20, -58}}),
                 green, bold);
@@ -404,20 +398,15 @@ Puppet korie() {
     sizeHead(it, 1.16);
     it.stance = {{"ffx", 12}, {"nfx", -10}, {"nfr", 10}, {"y", 3},  {"fa", 36},
                  {"fb", 74},  {"fh", 10},   {"na", -30}, {"nb", 60}};
-    undo(it,
-         {"root", "inner_arm_upper", "inner_arm_lower", "inner_arm_hand", "inner_arm_weapon", "inner_leg_upper",
-          "inner_leg_lower", "inner_leg_foot", "outer_arm_upper", "outer_arm_lower", "outer_arm_hand",
-          "outer_leg_upper", "outer_leg_lower", "outer_leg_foot", "body_upper", "body_lower", "body_hip", "neck",
-          "back_part_2"},
-         1.15, 1.05);
-    return it;
+    undoBody(it, 1.15, 1.05, {"neck", "back_part_2"});
+    return nearer(std::move(it), 1.13, 70);
 }
 
 Puppet horun() {
     Puppet it;
-    const Stature s{{-6, -470}, 408, 388, 306, 262, 142, 22, 42, 38, 66, 60};
+    const Point head{-6, -470};
+    bodyJoints(it, {408, 374, 306, 262, 142, 22, 42, 19, 66, 60});
     const Colour skin = 0xFCDFC4, brown = 0x7A4E3A, coat = 0xB89468, vest = 0x4E7A6A;
-    bodyJoints(it, s);
     longLegs(it, 38, 0x4E5468, 0x6A4632, 70);
     it.loose("coat", "body_hip", {0, -304}, 130, 4);
     it.part(Layer::Cloak, "coat", [=](Canvas& c) {
@@ -532,7 +521,6 @@ Puppet horun() {
                     },
                 .flare = 1.3});
 
-    const Point head = s.head;
     bigFace(it, head,
             {.skin = skin,
              .iris = 0x7A5A3A,
@@ -542,7 +530,7 @@ Puppet horun() {
              .lashes = 0,
              .browWidth = 7},
             softHead());
-    it.part(Layer::BackHair, "head", placedHead(head, [=](Canvas& c) {
+    it.part(Layer::BackHair, "head", onHead(head, [=](Canvas& c) {
                 lock(c,
                      {{10, -50},
                       {66, -44},
@@ -556,10 +544,10 @@ Puppet horun() {
                       {10, 20}},
                      brown.dim(0.2));
             }));
-    it.part(Layer::Ear, "head", placedHead(head, [=](Canvas& c) {
+    it.part(Layer::Ear, "head", onHead(head, [=](Canvas& c) {
                 c.solid(blob({{50, -6}, {64, -14}, {74, 0}, {67, 20}, {52, 24}}), skin, mild);
             }));
-    it.part(Layer::Fringe, "head", placedHead(head, [=](Canvas& c) {
+    it.part(Layer::Fringe, "head", onHead(head, [=](Canvas& c) {
                 lock(c, {{-58, 8, true},   {-76, -10, true}, {-66, -26},       {-82, -48, true}, {-58, -56},
                          {-56, -84, true}, {-28, -78},       {-6, -102, true}, {10, -84},        {42, -100, true},
                          {46, -74},        {80, -70, true},  {68, -44},        {88, -20, true},  {70, -12},
@@ -577,7 +565,7 @@ Puppet horun() {
                                                                          {{26, -72}, {42, -64}, {52, -52}}})
                     c.fill(swelling(gleam, 7, 0.5), brown.lit(0.5).faded(0.8));
             }));
-    it.part(Layer::Hat, "head", placedHead(head, [=](Canvas& c) { // round glasses, always a little crooked
+    it.part(Layer::Hat, "head", onHead(head, [=](Canvas& c) { // round glasses, always a little crooked
                 c.placed(placedAt({0, 0}, 3), [&] {
                     for (const Rect r : {Rect{-55, -10, 36, 46}, Rect{-6, -12, 46, 48}}) {
                         c.fill(oval(r), Colour(0xDFF6FF, 0.12));
@@ -595,7 +583,7 @@ Puppet horun() {
             }));
     sizeHead(it, 1.12);
     it.stance = {{"ffx", 6}, {"nfx", -6}, {"y", 3}, {"fa", 26}, {"fb", 70}, {"fh", -20}, {"na", -8}, {"nb", 44}};
-    return it;
+    return nearer(std::move(it), 1.1, 40);
 }
 
 } // namespace sample::figures
