@@ -78,8 +78,9 @@ std::vector<Order> allOrders() {
     std::vector<Order> orders;
     for (const auto& kitchen : kitchens) {
         for (Recipe& recipe : kitchen.recipes()) {
-            recipe.reads.insert(recipe.reads.end(), {"sample/content/draw", "stage/pack", "stage/skeletal/data.h",
-                                                     std::string("sample/content/") + kitchen.folder});
+            recipe.reads.push_back(std::string("sample/content/") + kitchen.folder);
+            if (kitchen.recipes != soundRecipes)
+                recipe.reads.insert(recipe.reads.end(), {"sample/content/draw", "stage/pack", "stage/skeletal/data.h"});
             std::uint64_t sum = 0;
             for (const std::string& path : recipe.reads) sum = sum * 31 + state(path);
             orders.push_back({std::move(recipe), sum});
