@@ -217,9 +217,8 @@ void Stage::start(std::function<std::shared_ptr<Container>()> root, std::functio
         {}, Delivery::Start);
 }
 
-void Stage::setViewPort(Rect pixels, double stageWidth, double stageHeight) {
+void Stage::setViewPort(Rect pixels) {
     viewPort_ = {orZero(pixels.x), orZero(pixels.y), orZero(pixels.width), orZero(pixels.height)};
-    stageSize_ = {stageWidth, stageHeight};
     parts_->dirty = true;
 }
 

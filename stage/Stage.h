@@ -70,7 +70,7 @@ public:
 
     // The main tree's global space: pixels from the top left of the view port. The client scales the root itself.
     [[nodiscard]] const std::shared_ptr<Container>& root() const { return main_.root(); } // none before it was created
-    void setViewPort(Rect pixels, double stageWidth, double stageHeight);
+    void setViewPort(Rect pixels); // any reals; outside it is black
     [[nodiscard]] const Rect& viewPort() const { return viewPort_; }
     void setColour(std::uint32_t colour); // fills the view port; black at first
     [[nodiscard]] std::uint32_t colour() const { return colour_; }
@@ -137,7 +137,6 @@ private:
     DisplayTree main_, overlay_;
     std::shared_ptr<TextInput> textInput_;
     Rect viewPort_;
-    Point stageSize_; // of the main tree, in its global space
     std::uint32_t colour_ = 0;
     double frameRate_ = 30;
 };

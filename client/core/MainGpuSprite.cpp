@@ -84,7 +84,7 @@ void MainGpuSprite::setViewPort() {
     const ViewPort& viewPort = ViewPort::instance();
     setScale(viewPort.scale());
     const stage::Rect pixels = viewPort.pixels();
-    stage::Stage::instance().setViewPort(pixels, pixels.width, pixels.height);
+    stage::Stage::instance().setViewPort(pixels);
 }
 
 void MainGpuSprite::setHeaderAndFooter(bool isUnset) {

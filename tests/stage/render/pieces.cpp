@@ -145,7 +145,7 @@ TEST_F(Pieces, CornersMirrorAndCutTrimmedPictures) {
 }
 
 TEST_F(Pieces, StayInsideTheViewPort) {
-    stage_.setViewPort({20.4, 10.33, 300, 200.4}, 300, 200.4);
+    stage_.setViewPort({20.4, 10.33, 300, 200.4});
     stage_.setColour(GREEN);
     const auto inside = [&](int channel) {
         return count(stage_.picture(), [&](const std::uint8_t* p) { return p[channel] == 255; });

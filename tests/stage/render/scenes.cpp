@@ -46,7 +46,7 @@ protected:
 TEST_P(Scenes, LookAsTheyDid) {
     const Screen screen = GetParam();
     const double top = screen.top, scale = screen.scale;
-    stage_.setViewPort({0, top, 1.0 * screen.width, screen.height - 2 * top}, screen.width, screen.height - 2 * top);
+    stage_.setViewPort({0, top, 1.0 * screen.width, screen.height - 2 * top});
     stage_.setColour(0x304060);
     root_->setScale(scale);
     root_->setAlpha(0.9999);
