@@ -10,6 +10,8 @@
 #include "client/filesystem/VantorCommonAssetManager.h"
 #include "client/language/getString.h"
 #include "client/ui/common/CommonPopupDialog.h"
+#include "client/ui/common/Footer.h"
+#include "client/ui/common/Header.h"
 #include "client/ui/core/ConnectingView.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/LoadingView.h"
@@ -58,6 +60,19 @@ std::string textOf(std::string_view key) {
     return text.empty() ? std::string(key) : text;
 }
 
+// The error may have interrupted anything: a battle in slow motion, a request, a scene over the page, a locked screen.
+void returnToTitle() {
+    MainGpuSprite& root = *MainGpuSprite::instance();
+    for (const int priority : {DisplayPriorityKey::MEDIUM_HIGH, DisplayPriorityKey::HIGH, DisplayPriorityKey::VERY_HIGH})
+        root.getLayerByPriority(priority).removeChildren();
+    root.setTimeScale(1);
+    root.setTouchable(true);
+    Header::instance().setTouchable(true);
+    Footer::instance().setTouchable(true);
+    state().onTriggeredDeviceBackKey = nullptr;
+    PageController::reset();
+}
+
 void showError(const std::string& message) {
     const std::string body = textOf("エラーが発生しました。アプリを再起動して下さい。");
     MainGpuSprite* const root = MainGpuSprite::instance();
@@ -66,15 +81,19 @@ void showError(const std::string& message) {
         return;
     }
     if (!VantorCommonAssetManager::instance().isInitLoaded()) {
-        MainSprite::instance().showNotice(body, textOf("タイトルへ"), [] { MainGpuSprite::instance()->begin(); });
+        MainSprite::instance().showNotice(body, textOf("タイトルへ"), [] {
+            VantorCommonAssetManager::instance().deleteDownloaded();
+            MainGpuSprite::instance()->begin();
+        });
         return;
     }
     if (!state().errorPopup.expired()) return;
+    root->setTouchable(true);
     if (DialogController::isExecuting()) DialogController::reset(); // it may never end, and the title follows anyway
     const auto popup = std::make_shared<const bool>();
     state().errorPopup = popup;
     DialogController::addDialog<CommonPopupDialog>(
-        {.body = body, .buttonLabels = {textOf("タイトルへ")}, .callback = [popup](int) { PageController::reset(); }},
+        {.body = body, .buttonLabels = {textOf("タイトルへ")}, .callback = [popup](int) { returnToTitle(); }},
         {.displayPriority = DisplayPriorityKey::VERY_HIGH});
 }
 

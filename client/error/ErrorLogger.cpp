@@ -104,7 +104,8 @@ void ErrorLogger::logError(const stage::UncaughtError& error) {
     } catch (const GameError& own) {
         logError(own);
     } catch (...) {
-        log(stage::RealClock().wall(), error.message + "\n" + error.stack);
+        // What lies beneath the delivery is the loop, which differs without a difference.
+        log(stage::RealClock().wall(), error.message + "\n" + error.stack.substr(0, error.stack.find("at stage::deliver(")));
     }
 }
 

@@ -3,6 +3,7 @@
 #include "client/core/MainSprite.h"
 #include "client/core/ViewPort.h"
 #include "client/error/ErrorLogger.h"
+#include "client/filesystem/LocalFileController.h"
 #include "client/filesystem/SkeletalAssetManager.h"
 #include "client/ui/core/SkeletalAnimation.h"
 
@@ -81,6 +82,11 @@ void VantorCommonAssetManager::loadFiles(std::function<void()> loaded) {
         isInitLoaded_ = true;
         loaded();
     });
+}
+
+void VantorCommonAssetManager::deleteDownloaded() {
+    for (const char* const pack : PACKS) LocalFileController::deleteContent(fmt::format("{}{}.skel", ResourceType::ITEM, pack));
+    for (const char* const file : FILES) LocalFileController::deleteContent(file);
 }
 
 std::shared_ptr<ImageWrapper> VantorCommonAssetManager::createQuadImage(double width, double height, int color,

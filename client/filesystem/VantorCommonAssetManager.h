@@ -17,6 +17,7 @@ public:
 
     // Also after a start that has failed halfway.
     void load(std::function<void()> loadCompleteCallback);
+    void deleteDownloaded(); // one of these files may be damaged, and the game could never begin again
     [[nodiscard]] bool isInitLoaded() const { return isInitLoaded_; }
 
     // A plain rectangle, as large as the visible stage unless told otherwise. With its defaults it dims what lies

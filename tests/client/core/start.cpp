@@ -35,12 +35,15 @@ TEST_F(Start, GoesFromTheSplashPictureToTheTitle) {
     EXPECT_EQ(Vantor::exitCode(), 0);
 }
 
-// Without pictures there are no dialogs: plain words offer to try again, for each kind of file that the start needs.
-class MissingFile : public GameTest, public testing::WithParamInterface<std::string> {
+// Nothing is packaged; the server has a copy of what was downloaded.
+class ContentsServer : public GameTest {
 protected:
-    MissingFile() : GameTest(nothingPackaged()) {
+    ContentsServer() : GameTest(nothingPackaged()) {
         write("text/ja_JP/language.txt", stage::files::read(SOURCE_FOLDER "/assets/text/ja_JP/language.txt"));
+        std::filesystem::copy(contents, copy_, std::filesystem::copy_options::recursive);
+        Settings::instance().contentsProduction = server_.address();
     }
+    std::atomic<bool> isClosed = false;
 
 private:
     static stage::Settings nothingPackaged() {
@@ -48,26 +51,29 @@ private:
         settings.packagedFolder = "/nowhere";
         return settings;
     }
+
+    const std::string copy_ = folder.path + "/server";
+    Server server_{[this](const std::string& request) -> std::vector<std::string> {
+        const std::size_t start = std::string_view("GET /2").size();
+        const std::string file = copy_ + request.substr(start, request.find('?') - start);
+        if (isClosed || !stage::files::exists(file)) return {"HTTP/1.1 404 Not Found\r\n\r\n"};
+        const stage::Bytes bytes = stage::files::read(file);
+        return {"HTTP/1.1 200 OK\r\n\r\n", std::string(bytes.begin(), bytes.end())};
+    }};
 };
 
-TEST_P(MissingFile, CanBeAskedForAgain) {
-    const std::string& missing = GetParam();
-    const stage::Bytes file = stage::files::read(contents + "/" + missing);
-    stage::files::remove(contents + "/" + missing);
-    bool isThere = false;
-    Server server([&](const std::string& request) {
-        const bool given = isThere && request.starts_with("GET /2/" + missing + "?");
-        return std::vector<std::string>{given ? "HTTP/1.1 200 OK\r\n\r\n" : "HTTP/1.1 404 Not Found\r\n\r\n",
-                                        given ? std::string(file.begin(), file.end()) : ""};
-    });
-    Settings::instance().contentsProduction = server.address();
+// Without pictures there are no dialogs: plain words offer to try again, for each kind of file that the start needs.
+class MissingFile : public ContentsServer, public testing::WithParamInterface<const char*> {};
 
+TEST_P(MissingFile, CanBeAskedForAgain) {
+    stage::files::remove(contents + "/" + GetParam());
+    isClosed = true;
     Vantor::start();
     for (int attempt = 0; attempt < 2; ++attempt) {
         hand.until([] { return MainSprite::instance().isNoticeShown(); }, "the words");
         EXPECT_TRUE(hand.shows("ファイルのダウンロードに失敗しました。"));
         EXPECT_EQ(Vantor::exitCode(), 1);
-        isThere = attempt == 1;
+        isClosed = attempt == 0;
         hand.tap("リトライ");
     }
     hand.until([this] { return hand.shows("画面をタッチしてください"); }, "the title");
@@ -77,6 +83,15 @@ TEST_P(MissingFile, CanBeAskedForAgain) {
 INSTANTIATE_TEST_SUITE_P(Start, MissingFile,
                          testing::Values("text/ja_JP/language.txt", "item/iconItm_gold.skel",
                                          "ui/common/white_quad.png"));
+
+TEST_F(ContentsServer, ReplacesADamagedFile) {
+    write("item/iconItm_gold.skel", {1, 2, 3});
+    Vantor::start();
+    hand.until([] { return MainSprite::instance().isNoticeShown(); }, "the words");
+    hand.tap("タイトルへ");
+    hand.until([this] { return hand.shows("画面をタッチしてください"); }, "the title");
+    forgetErrors();
+}
 
 TEST_F(Start, LeavesADamagedStoreAloneAndSaysSo) {
     const std::string store = folder.path + "/vantor.db", key = folder.path + "/vantor.key";
