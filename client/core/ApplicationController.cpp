@@ -63,7 +63,8 @@ std::string textOf(std::string_view key) {
 // The error may have interrupted anything: a battle in slow motion, a request, a scene over the page, a locked screen.
 void returnToTitle() {
     MainGpuSprite& root = *MainGpuSprite::instance();
-    for (const int priority : {DisplayPriorityKey::MEDIUM_HIGH, DisplayPriorityKey::HIGH, DisplayPriorityKey::VERY_HIGH})
+    for (const int priority :
+         {DisplayPriorityKey::MEDIUM_HIGH, DisplayPriorityKey::HIGH, DisplayPriorityKey::VERY_HIGH})
         root.getLayerByPriority(priority).removeChildren();
     root.setTimeScale(1);
     root.setTouchable(true);

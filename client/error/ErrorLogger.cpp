@@ -22,7 +22,7 @@ constexpr double PAUSE = 1000;               // milliseconds between two uploads
 
 struct State {
     ErrorLogger::Sender sender;
-    std::set<std::string, std::less<>> logged; // in this run
+    std::set<std::size_t> logged; // hashes of what this run has told
     bool isReportingNow = false;
 };
 State& state() {
@@ -61,9 +61,12 @@ void dropSent(const std::string& sent) {
     quietly([&] {
         const std::string all = readLogFile();
         if (!all.starts_with(sent)) return;
-        files::remove(logFile());
-        if (all.size() > sent.size() + BETWEEN.size())
-            files::append(logFile(), all.substr(sent.size() + BETWEEN.size()));
+        if (all.size() == sent.size()) {
+            files::remove(logFile());
+        } else {
+            const std::span rest(reinterpret_cast<const std::uint8_t*>(all.data()), all.size());
+            files::write(logFile(), rest.subspan(sent.size() + BETWEEN.size()));
+        }
     });
 }
 
@@ -83,8 +86,10 @@ void sendErrorLog() {
         [] { state().isReportingNow = false; }); // the next error sends them with it
 }
 
-void log(std::int64_t date, const std::string& body) {
-    if (!state().logged.insert(body).second) return;
+void log(std::int64_t date, std::string body) {
+    while (body.ends_with('\n')) body.pop_back(); // an empty line ends the entry
+    if (!state().logged.insert(std::hash<std::string>()(body)).second) return;
+    std::fprintf(stderr, "%s\n", body.c_str());
     const stage::LocalTime time = stage::localTime(date);
     appendLogFile(fmt::format("{}\n{}/{:02}/{:02} {:02}:{:02}:{:02}\n{}",
                               stage::numberText(CommonConstant::APPLICATION_VERSION), time.year, time.month, time.day,
@@ -105,7 +110,8 @@ void ErrorLogger::logError(const stage::UncaughtError& error) {
         logError(own);
     } catch (...) {
         // What lies beneath the delivery is the loop, which differs without a difference.
-        log(stage::RealClock().wall(), error.message + "\n" + error.stack.substr(0, error.stack.find("at stage::deliver(")));
+        log(stage::RealClock().wall(),
+            error.message + "\n" + error.stack.substr(0, error.stack.find("at stage::deliver(")));
     }
 }
 

@@ -85,7 +85,8 @@ void VantorCommonAssetManager::loadFiles(std::function<void()> loaded) {
 }
 
 void VantorCommonAssetManager::deleteDownloaded() {
-    for (const char* const pack : PACKS) LocalFileController::deleteContent(fmt::format("{}{}.skel", ResourceType::ITEM, pack));
+    for (const char* const pack : PACKS)
+        LocalFileController::deleteContent(fmt::format("{}{}.skel", ResourceType::ITEM, pack));
     for (const char* const file : FILES) LocalFileController::deleteContent(file);
 }
 

@@ -7,8 +7,8 @@
 #include "client/ui/core/PageController.h"
 #include "client/ui/core/SkeletalAnimation.h"
 #include "client/utils/DateUtil.h"
+#include "tests/support/ContentsServer.h"
 #include "tests/support/GameTest.h"
-#include "tests/support/Server.h"
 
 namespace {
 
@@ -36,14 +36,13 @@ TEST_F(Start, GoesFromTheSplashPictureToTheTitle) {
 }
 
 // Nothing is packaged; the server has a copy of what was downloaded.
-class ContentsServer : public GameTest {
+class Downloads : public GameTest {
 protected:
-    ContentsServer() : GameTest(nothingPackaged()) {
+    Downloads() : GameTest(nothingPackaged()) {
         write("text/ja_JP/language.txt", stage::files::read(SOURCE_FOLDER "/assets/text/ja_JP/language.txt"));
-        std::filesystem::copy(contents, copy_, std::filesystem::copy_options::recursive);
-        Settings::instance().contentsProduction = server_.address();
+        std::filesystem::copy(contents, folder.path + "/server", std::filesystem::copy_options::recursive);
     }
-    std::atomic<bool> isClosed = false;
+    ContentsServer server{folder.path + "/server"};
 
 private:
     static stage::Settings nothingPackaged() {
@@ -51,29 +50,20 @@ private:
         settings.packagedFolder = "/nowhere";
         return settings;
     }
-
-    const std::string copy_ = folder.path + "/server";
-    Server server_{[this](const std::string& request) -> std::vector<std::string> {
-        const std::size_t start = std::string_view("GET /2").size();
-        const std::string file = copy_ + request.substr(start, request.find('?') - start);
-        if (isClosed || !stage::files::exists(file)) return {"HTTP/1.1 404 Not Found\r\n\r\n"};
-        const stage::Bytes bytes = stage::files::read(file);
-        return {"HTTP/1.1 200 OK\r\n\r\n", std::string(bytes.begin(), bytes.end())};
-    }};
 };
 
 // Without pictures there are no dialogs: plain words offer to try again, for each kind of file that the start needs.
-class MissingFile : public ContentsServer, public testing::WithParamInterface<const char*> {};
+class MissingFile : public Downloads, public testing::WithParamInterface<const char*> {};
 
 TEST_P(MissingFile, CanBeAskedForAgain) {
     stage::files::remove(contents + "/" + GetParam());
-    isClosed = true;
+    server.fail(GetParam(), 503);
     Vantor::start();
     for (int attempt = 0; attempt < 2; ++attempt) {
         hand.until([] { return MainSprite::instance().isNoticeShown(); }, "the words");
         EXPECT_TRUE(hand.shows("ファイルのダウンロードに失敗しました。"));
         EXPECT_EQ(Vantor::exitCode(), 1);
-        isClosed = attempt == 0;
+        if (attempt == 1) server.fail(GetParam(), 0);
         hand.tap("リトライ");
     }
     hand.until([this] { return hand.shows("画面をタッチしてください"); }, "the title");
@@ -84,7 +74,7 @@ INSTANTIATE_TEST_SUITE_P(Start, MissingFile,
                          testing::Values("text/ja_JP/language.txt", "item/iconItm_gold.skel",
                                          "ui/common/white_quad.png"));
 
-TEST_F(ContentsServer, ReplacesADamagedFile) {
+TEST_F(Downloads, ReplacesADamagedFile) {
     write("item/iconItm_gold.skel", {1, 2, 3});
     Vantor::start();
     hand.until([] { return MainSprite::instance().isNoticeShown(); }, "the words");

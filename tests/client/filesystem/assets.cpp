@@ -1,0 +1,167 @@
+#include "client/database/LocalDB.h"
+#include "client/database/model/units.h"
+#include "client/error/ErrorLogger.h"
+#include "client/filesystem/SkeletalAssetManager.h"
+#include "client/filesystem/UnitThumbnailAssetManager.h"
+#include "client/filesystem/VantorCommonAssetManager.h"
+#include "client/ui/core/wrappers.h"
+#include "client/utils/SkeletalUtil.h"
+#include "stage/skeletal/Armature.h"
+#include "tests/support/GameTest.h"
+
+namespace {
+
+class StartedTest : public GameTest {
+protected:
+    StartedTest() { start(); }
+};
+
+TEST_F(StartedTest, MusicIsRememberedAndVolumesAreKept) {
+    VantorCommonAssetManager& assets = VantorCommonAssetManager::instance();
+    EXPECT_EQ(GameSound::volume(GameSound::BGM), 0.5);
+    const auto effect = assets.playSE("commonSE_1");
+    const struct { double written, read; } cases[] = {{1.5, 1}, {-0.2, 0}, {0.25, 0.25}};
+    for (const auto& it : cases) {
+        GameSound::setVolume(GameSound::SE, it.written);
+        EXPECT_EQ(GameSound::volume(GameSound::SE), it.read);
+        EXPECT_EQ(effect->volume(), it.read) << "what sounds already follows";
+    }
+    EXPECT_EQ(assets.playVoice("commonSE_1")->volume(), 0.5);
+    assets.stopAllSEAndVoice();
+    EXPECT_FALSE(effect->isPlaying());
+    EXPECT_FALSE(assets.playSE("none"));
+
+    assets.stopBGM();
+    EXPECT_FALSE(GameSound::isBGMPlaying());
+    assets.playBGM("none");
+    assets.restartBGM();
+    EXPECT_TRUE(GameSound::isBGMPlaying());
+    EXPECT_EQ(GameSound::currentBGMName(), "bgm_1");
+    assets.playBGM("bgm_2");
+    EXPECT_EQ(GameSound::currentBGMName(), "bgm_2");
+}
+
+TEST_F(StartedTest, VolumesSurviveARestart) {
+    GameSound::setVolume(GameSound::BGM, 0.75);
+    Run::end();
+    LocalDB::connect({.folder = folder.path, .packaged = SOURCE_FOLDER});
+    EXPECT_EQ(GameSound::volume(GameSound::BGM), 0.75);
+    LocalDB::disconnect();
+}
+
+class SkeletalTest : public GameTest {
+protected:
+    void load(const std::string& name, const stage::Bytes& file) {
+        write("unit/" + name + ".skel", file);
+        packs->enqueue(ResourceType::BATTLE_UNIT, name);
+        EXPECT_TRUE(packs->getHasQueueByName(name));
+        double progress = 0;
+        stage::deliver(stage::Delivery::Start, [&] { packs->loadQueue([&](double it) { progress = it; }); });
+        EXPECT_TRUE(packs->getIsLoading());
+        hand.untilIdle();
+        EXPECT_EQ(progress, packs->getHasDataByName(name) ? 1 : 0);
+        EXPECT_FALSE(packs->getIsLoading());
+    }
+    std::shared_ptr<SkeletalAssetManager> packs = stage::make<SkeletalAssetManager>();
+};
+
+TEST_F(SkeletalTest, PacksBuildFiguresByName) {
+    load("10001", figures({"hero", "sword"}));
+    EXPECT_EQ(packs->buildArmature("10001")->motions(), std::vector<std::string>{"wait"});
+    EXPECT_TRUE(packs->buildArmature("10001", "sword"));
+    EXPECT_FALSE(packs->buildArmature("10001", "shield") || packs->buildArmature("10002"));
+    load("10001", figures({"shield"})); // takes the place of the first
+    EXPECT_TRUE(packs->buildArmature("10001", "shield"));
+    EXPECT_FALSE(packs->buildArmature("10001", "sword"));
+    EXPECT_EQ(packs->dataNames(), std::vector<std::string>{"10001"});
+
+    std::string error;
+    stage::setErrorHandler([&](const stage::UncaughtError& it) { error = it.message; });
+    load("10002", {1, 2, 3});
+    stage::setErrorHandler(nullptr);
+    EXPECT_NE(error, "");
+    load("10003", figures({"hero"})); // and goes on
+}
+
+// A figure whose first slot holds another one.
+stage::Bytes nested() {
+    const auto slot = [](const char* name, const char* bone, stage::skeletal::Display display) {
+        return stage::skeletal::Slot{.name = name, .bone = bone, .displays = {std::move(display)}};
+    };
+    const auto motion = [](const char* name) { return stage::skeletal::Motion{.name = name, .plays = 0}; };
+    return stage::pack::packSkeleton(
+        {{{.name = "hero",
+           .bones = {{"body", "", {}}, {"head", "body", {}}},
+           .slots = {slot("child", "body", {"", "child"}), slot("fl_glow", "head", {"picture", ""}),
+                     slot("face", "head", {"picture", ""})},
+           .motions = {motion("wait"), motion("jump")}},
+          {.name = "child",
+           .bones = {{"head", "", {}}},
+           .slots = {slot("fl_light", "head", {"picture", ""})},
+           .motions = {motion("stand")}}}},
+        {{.name = "picture", .pixels = stage::Pixels(10, 10)}});
+}
+
+TEST_F(SkeletalTest, FiguresAreChangedWithAllTheirParts) {
+    load("1", nested());
+    const std::shared_ptr<stage::Armature> hero = packs->buildArmature("1");
+    const std::shared_ptr<stage::Armature> child = hero->slot("child")->child();
+    const auto picture = [](stage::Armature& armature, const char* slot) {
+        return std::dynamic_pointer_cast<stage::Image>(armature.slot(slot)->display());
+    };
+    SkeletalUtil::setBlendMode(*hero);
+    EXPECT_EQ(picture(*hero, "fl_glow")->blend(), stage::Blend::Add);
+    EXPECT_EQ(picture(*child, "fl_light")->blend(), stage::Blend::Add);
+    EXPECT_EQ(picture(*hero, "face")->blend(), stage::Blend::Normal);
+
+    SkeletalUtil::setColor(*hero, 0x999999);
+    EXPECT_EQ(picture(*hero, "face")->colour(), 0x999999U);
+    EXPECT_EQ(picture(*child, "fl_light")->colour(), 0x999999U);
+
+    SkeletalUtil::gotoAndPlayAll(nullptr, "jump");
+    SkeletalUtil::gotoAndPlayAll(hero, "jump");
+    EXPECT_EQ(hero->motion() + child->motion(), "jumpstand");
+    SkeletalUtil::gotoAndStopAll(hero, "fly");
+    EXPECT_EQ(hero->motion() + child->motion(), "waitstand");
+
+    const auto width = [&](stage::Armature& armature, const char* slot) {
+        armature.play("wait");
+        return picture(armature, slot)->bounds(&armature).width;
+    };
+    const double before = width(*hero, "face"), inside = width(*child, "fl_light");
+    for (const char* const nothing : {"", "{head", R"({"neck": {"scX": 2, "scY": 2}})"})
+        SkeletalUtil::setHeadsHighData(*hero, nothing);
+    EXPECT_DOUBLE_EQ(width(*hero, "face"), before);
+    SkeletalUtil::setHeadsHighData(*hero, R"({"head": {"scX": 2, "scY": 1}})");
+    EXPECT_DOUBLE_EQ(width(*hero, "face"), before * 2);
+    EXPECT_DOUBLE_EQ(width(*child, "fl_light"), inside * 2);
+}
+
+TEST_F(StartedTest, ThumbnailsFillWhenTheirFilesHaveCome) {
+    constexpr int UNITS = 25, MISSING = 7;
+    for (int id = 1; id <= UNITS; ++id) {
+        MUnitModel::insert({.mst_unit_id = id, .mst_unit_file_id = "u" + std::to_string(id)});
+        if (id != MISSING) write("unit/u" + std::to_string(id) + "_thumb.atf", stage::pack::writePng(colour(64, 64)));
+    }
+    UnitThumbnailAssetManager& thumbnails = UnitThumbnailAssetManager::instance();
+    std::map<int, int> changes;
+    std::vector<std::shared_ptr<ImageWrapper>> images;
+    for (int id = 1; id <= UNITS; ++id) {
+        for (int copy = 0; copy < 2; ++copy) {
+            images.push_back(thumbnails.createThumbnail(id));
+            EXPECT_EQ(images.back()->width(), UnitThumbnailAssetManager::THUMBNAIL_WIDTH);
+            images.back()->on<ThumbnailChanged>([&, id] {
+                ++changes[id];
+                if (id == 2) images.push_back(thumbnails.createThumbnail(3)); // from within
+            });
+        }
+    }
+    images[0]->dispose();
+    hand.until([&] { return changes[UNITS] == 2; }, "the last one");
+    for (int id = 1; id <= UNITS; ++id) EXPECT_EQ(changes[id], id == MISSING ? 0 : id == 1 ? 1 : 2) << id;
+    const auto again = thumbnails.createThumbnail(UNITS);
+    EXPECT_EQ(again->texture(), images[UNITS * 2 - 1]->texture());
+    EXPECT_EQ(thumbnails.createThumbnail(99)->texture(), images[(MISSING - 1) * 2]->texture()) << "both empty";
+}
+
+} // namespace

@@ -1,0 +1,32 @@
+#include "client/language/LocaleManager.h"
+#include "client/utils/TextUtil.h"
+#include "tests/support/GameTest.h"
+
+namespace {
+
+TEST_F(GameTest, TextsAreFoundByTheirKeys) {
+    const std::string file = "#一般文言\n\na=b=c\n=none\nnone\n lead= trail \n{0}個={0}個\nswap={1}{0}{1}\n"
+                             "two\\nlines=one\\nand\\ two \\t\ntwice=first\ntwice=second\nlast=end";
+    write("text/ja_JP/language.txt", {file.begin(), file.end()});
+    EXPECT_EQ(getString("a"), "") << "nothing is loaded yet";
+    bool isLoaded = false;
+    LocaleManager::instance().load([&] { isLoaded = true; });
+    hand.untilIdle();
+    ASSERT_TRUE(isLoaded);
+
+    const std::pair<const char*, const char*> texts[] = {
+        {"a", "b=c"},         {"none", ""}, {"", ""}, {"#一般文言", ""}, {" lead", " trail "}, {"two\nlines", "one\nand two \\t"},
+        {"twice", "second"}, {"last", "end"}, {"{0}個", "{0}個"}};
+    for (const auto& [key, text] : texts) EXPECT_EQ(getString(key), text) << key;
+    EXPECT_EQ(getString("{0}個", 5, "ignored"), "5個");
+    EXPECT_EQ(getString("swap", "A", std::string("B")), "BAB");
+    EXPECT_EQ(getString("swap", "{1}", 0.5), "0.50.50.5") << "filled one after another";
+}
+
+TEST_F(GameTest, BannedWordsAreMaskedWhereverTheyStand) {
+    const std::pair<const char*, const char*> texts[] = {
+        {"", ""}, {"鐘を鳴らそう", "鐘を鳴らそう"}, {"死ね死ね", "******"}, {"Essex", "Es***"}, {"CASINO casino", "CASINO ***"}};
+    for (const auto& [text, masked] : texts) EXPECT_EQ(TextUtil::replaceNGWords(text), masked);
+}
+
+} // namespace
