@@ -14,6 +14,7 @@
 #include "client/ui/common/Header.h"
 #include "client/ui/core/ConnectingView.h"
 #include "client/ui/core/DialogController.h"
+#include "client/ui/core/InputTextManager.h"
 #include "client/ui/core/LoadingView.h"
 #include "client/ui/core/PageController.h"
 #include "stage/Stage.h"
@@ -131,7 +132,8 @@ void backKey() {
     const double now = stage::Stage::instance().clock().run();
     if (now - state().lastBackKey < BACK_KEY_PAUSE) return;
     state().lastBackKey = now;
-    if (!state().deviceBackKeyEnabled || LoadingView::instance().isShowing() || ConnectingView::instance().isShowing())
+    if (!state().deviceBackKeyEnabled || LoadingView::instance().isShowing() ||
+        ConnectingView::instance().isShowing() || InputTextManager::isTyping())
         return;
     std::function<void()> function = state().onTriggeredDeviceBackKey; // may replace itself
     if (!function) {

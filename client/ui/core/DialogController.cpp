@@ -6,6 +6,7 @@
 #include "client/ui/core/Busy.h"
 #include "client/ui/core/LoadingView.h"
 #include "client/utils/DelayFrameUtil.h"
+#include "stage/base/delivery.h"
 
 #include <deque>
 
@@ -65,6 +66,14 @@ void change(const std::shared_ptr<DialogBase>& old) {
     layer.addChild(dialog);
 }
 
+void hide(const std::shared_ptr<DialogBase>& old) {
+    if (old && !old->isDisposed()) { // it is, when the dialog that was to follow it could not be made
+        old->startHideAnimation(old->whileAlive([old] { change(old); }));
+    } else {
+        change(nullptr);
+    }
+}
+
 } // namespace
 
 const std::shared_ptr<DialogBase>& DialogController::currentDialog() {
@@ -89,11 +98,7 @@ void DialogController::addDialog(Entry entry, Options options) {
     all.dim->setAlpha(options.bgAlpha);
     if (!options.stackFlag) all.stack.clear();
     all.stack.push_back(std::move(entry));
-    if (const std::shared_ptr<DialogBase> old = all.current) {
-        old->startHideAnimation([old] { change(old); });
-    } else {
-        change(nullptr);
-    }
+    hide(all.current);
     changing.goOn();
 }
 
@@ -111,8 +116,7 @@ void DialogController::closeDialog(int closeCount, std::function<void()> closed)
     Busy changing(all.executing);
     all.closed = std::move(closed);
     all.stack.clear();
-    const std::shared_ptr<DialogBase> old = std::exchange(all.current, nullptr);
-    old->startHideAnimation([old] { change(old); });
+    hide(std::exchange(all.current, nullptr));
     changing.goOn();
 }
 
@@ -123,7 +127,6 @@ void DialogController::reset() {
     all.closed = nullptr;
     all.executing = false;
     all.dim->removeFromParent();
-    if (const std::shared_ptr<DialogBase> old = std::exchange(all.current, nullptr)) {
-        MainGpuSprite::instance()->removeChild(*old, true);
-    }
+    if (const std::shared_ptr<DialogBase> old = std::exchange(all.current, nullptr))
+        stage::deliver(stage::Delivery::System, [&] { MainGpuSprite::instance()->removeChild(*old, true); });
 }

@@ -1,18 +1,11 @@
-// Blocks touches while a page or dialog is being changed.
+// Shown while a page or dialog is being changed, or data is being taken in.
 #pragma once
 
 #include "client/core/Run.h"
-#include "client/ui/core/wrappers.h"
+#include "client/ui/core/BusyView.h"
 
-class LoadingView final : public SpriteWrapper, public Singleton<LoadingView> {
-public:
-    void show(int color = 0, double alpha = 0.5, bool isPreventTouchEvent = true);
-    void hide();
-    [[nodiscard]] bool isShowing() const { return parent() != nullptr; }
-
+class LoadingView final : public BusyView, public Singleton<LoadingView> {
 private:
     friend Singleton;
-    LoadingView();
-
-    std::shared_ptr<QuadWrapper> _backgroundQuad;
+    LoadingView() : BusyView(3000, Place::BelowDialogs, true) {}
 };

@@ -81,9 +81,9 @@ void PageController::addPage(Entry entry, bool stackFlag) {
     if (!stackFlag) state().stack.clear();
     state().stack.push_back(std::move(entry));
     const std::shared_ptr<PageBase> old = state().current;
-    if (old) {
-        if (DialogController::currentDialog()) DialogController::closeDialog(0);
-        old->startHideAnimation([old] { change(old); });
+    if (DialogController::currentDialog()) DialogController::closeDialog(0);
+    if (old && !old->isDisposed()) { // it is, when the page that was to follow it could not be made
+        old->startHideAnimation(old->whileAlive([old] { change(old); }));
     } else {
         change(nullptr);
     }

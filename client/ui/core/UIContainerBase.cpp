@@ -73,15 +73,11 @@ void UIContainerBase::setTitleBar(const std::string& title, bool backButtonEnabl
     _titleBar->setX(ViewPort::instance().horizontalPadding());
     // Its only touchable part is the back button, which acts on the press.
     _titleBar->on<stage::TouchEvent>([this](stage::TouchEvent& event) {
-        if (event.touch.phase != stage::Phase::Began) return;
-        _titleBar->off<stage::TouchEvent>();
-        touchTitleBarHandler();
+        if (event.touch.phase == stage::Phase::Began) touchTitleBarHandler();
     });
     if (backButtonEnabled) {
         _onTriggeredDeviceBackKey = [this] {
-            if (!touchable()) return; // a button has started a page change already
-            if (_titleBar) _titleBar->off<stage::TouchEvent>();
-            touchTitleBarHandler();
+            if (touchable()) touchTitleBarHandler(); // else a button has started a page change already
         };
     }
     auto animation = std::make_shared<UIAnimationData>(_titleBar, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_TOP);
@@ -126,7 +122,7 @@ void UIContainerBase::removeDisplayAnimations() {
 
 void UIContainerBase::startDisplayAnimation(Callback callback) {
     if (_informationBar && _informationBar->alpha() > 0) _informationBar->setAlpha(0);
-    startAnimation(AnimationProcess::Display, std::move(callback));
+    startAnimation(false, std::move(callback));
 }
 
 void UIContainerBase::startHideAnimation(Callback callback) {
@@ -144,15 +140,15 @@ void UIContainerBase::startHideAnimation(Callback callback) {
             leaving.outAnimationData()->setDelay(_animationDataList[i]->delay() * leaving.durationScale());
         }
     }
-    startAnimation(AnimationProcess::Hide, std::move(callback));
+    startAnimation(true, std::move(callback));
 }
 
-void UIContainerBase::startAnimation(AnimationProcess process, Callback callback) {
+void UIContainerBase::startAnimation(bool hides, Callback callback) {
     if (_animationDataList.empty()) {
         if (callback) callback();
         return;
     }
-    _animationProcess = process;
+    _hides = hides;
     _animationCompleteCallback = std::move(callback);
     _animationPassedTime = 0;
     on(this, &UIContainerBase::enterFrameOnAnimationHandler);
@@ -162,8 +158,7 @@ void UIContainerBase::enterFrameOnAnimationHandler(stage::FrameEvent& event) {
     _animationPassedTime += event.passedTime;
     bool finished = true;
     for (const auto& animation : _animationDataList) {
-        UIAnimationData* const playing =
-            _animationProcess == AnimationProcess::Display ? animation.get() : animation->outAnimationData();
+        UIAnimationData* const playing = _hides ? animation->outAnimationData() : animation.get();
         if (playing && !playing->step(_animationPassedTime)) finished = false;
     }
     if (!finished) return;
@@ -172,11 +167,8 @@ void UIContainerBase::enterFrameOnAnimationHandler(stage::FrameEvent& event) {
 }
 
 void UIContainerBase::completeAnimationHandler() {
+    // The callback may hide the container, as every page change does.
     if (const Callback callback = std::exchange(_animationCompleteCallback, nullptr)) callback();
-    // Also ends an animation that the callback has started.
-    _animationProcess = AnimationProcess::None;
-    _animationPassedTime = 0;
-    off(this, &UIContainerBase::enterFrameOnAnimationHandler);
 }
 
 void UIContainerBase::dispose() {

@@ -72,14 +72,12 @@ protected:
     Callback _onTriggeredDeviceBackKey;
 
 private:
-    enum class AnimationProcess { None, Display, Hide };
-
-    void startAnimation(AnimationProcess process, Callback callback);
+    void startAnimation(bool hides, Callback callback);
     void enterFrameOnAnimationHandler(stage::FrameEvent& event);
 
     Callback _creationCompleteCallback, _animationCompleteCallback;
     std::vector<std::shared_ptr<UIAnimationData>> _animationDataList;
-    AnimationProcess _animationProcess = AnimationProcess::None;
+    bool _hides = false;
     double _animationPassedTime = 0;
 };
 

@@ -25,10 +25,16 @@ void SpriteWrapper::setLongTouchCallback(std::function<void()> callback) {
     longTouchCallback_ = std::move(callback);
     if (longTouchCallback_) {
         on(this, &SpriteWrapper::touchHandler);
+        on(this, &SpriteWrapper::stopTouching);
     } else {
         off(this, &SpriteWrapper::touchHandler);
         off(this, &SpriteWrapper::enterFrameOnTouchingHandler);
     }
+}
+
+// Nobody tells of the finger's end there.
+void SpriteWrapper::stopTouching(stage::RemovedFromStage&) {
+    off(this, &SpriteWrapper::enterFrameOnTouchingHandler);
 }
 
 void SpriteWrapper::touchHandler(stage::TouchEvent& event) {

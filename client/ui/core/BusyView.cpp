@@ -1,0 +1,65 @@
+#include "client/ui/core/BusyView.h"
+
+#include "client/core/MainGpuSprite.h"
+#include "client/core/ViewPort.h"
+#include "client/filesystem/LocalFileController.h"
+#include "stage/data/files.h"
+#include "stage/skeletal/Armature.h"
+#include "stage/skeletal/SkeletalPack.h"
+
+#include <cstdio>
+
+namespace {
+
+std::shared_ptr<stage::Armature> indicator() {
+    try {
+        const std::string file = LocalFileController::getContentURL("ui/common/loadingIndicator.skel");
+        return stage::SkeletalPack(stage::files::read(file)).build("loadingIndicator");
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "loading indicator: %s\n", error.what());
+        return nullptr; // the veil says enough
+    }
+}
+
+} // namespace
+
+BusyView::BusyView(double displayDelay, Place place, bool countsAnew)
+    : displayDelay_(displayDelay), place_(place), countsAnew_(countsAnew),
+      _backgroundQuad(addChild(stage::make<QuadWrapper>(1, 1))), _indicator(indicator()) {
+    setTouchable(true);
+    if (!_indicator) return;
+    _indicator->setTouchable(false);
+    // In real time: the figures' own clock stands still while a battle is paused, and before the game has loaded.
+    _indicator->on<stage::FrameEvent>(
+        [this](const stage::FrameEvent& event) { _indicator->advance(event.passedTime); });
+}
+
+void BusyView::show(int color, double alpha, bool isPreventTouchEvent) {
+    const ViewPort& viewPort = ViewPort::instance();
+    _backgroundQuad->setWidth(viewPort.width());
+    _backgroundQuad->setHeight(viewPort.height());
+    _backgroundQuad->setColour(static_cast<std::uint32_t>(color));
+    _backgroundQuad->setAlpha(0);
+    _backgroundQuad->setTouchable(isPreventTouchEvent);
+    _bgAlpha = alpha;
+    if (isShowing()) return;
+    if (countsAnew_) _delayTimer.stop();
+    _delayTimer = SimpleTimer([this] { reveal(); }, displayDelay_, life());
+    SpriteWrapper& layer = MainGpuSprite::instance()->getLayerByPriority(DisplayPriorityKey::VERY_HIGH);
+    layer.addChildAt(shared_from_this(), place_ == Place::BelowDialogs ? 0 : layer.numChildren());
+}
+
+void BusyView::reveal() {
+    if (!isShowing()) return;
+    _backgroundQuad->setAlpha(_bgAlpha);
+    if (!_indicator) return;
+    const stage::Point centre = ViewPort::instance().centerPoint();
+    _indicator->setPosition(centre.x, centre.y);
+    _indicator->play("animation");
+    addChild(_indicator);
+}
+
+void BusyView::hide() {
+    removeFromParent();
+    if (_indicator) _indicator->removeFromParent();
+}

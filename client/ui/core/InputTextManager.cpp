@@ -1,0 +1,149 @@
+#include "client/ui/core/InputTextManager.h"
+
+#include "client/core/MainGpuSprite.h"
+#include "client/core/MainSprite.h"
+#include "client/core/ViewPort.h"
+#include "client/filesystem/VantorCommonAssetManager.h"
+#include "client/ui/core/sliced.h"
+#include "client/utils/SimpleTimer.h"
+#include "client/utils/TextUtil.h"
+#include "stage/Stage.h"
+#include "stage/base/text16.h"
+#include "stage/text/TextInput.h"
+
+namespace {
+
+constexpr double CLOSING = 600; // milliseconds in which taps still belong to the keyboard
+constexpr double METAL_HEIGHT = 88, BOARD_MARGIN = 5, BOARD_HEIGHT = 83;
+constexpr double INPUT_MARGIN = 20, INPUT_Y = 13, INPUT_HEIGHT = 63, INPUT_SIZE = 40;
+
+// Behind the ">" that closes the tag at `at`; a ">" between quotes does not. The place itself when it is no tag.
+std::size_t behindTag(std::string_view text, std::size_t at) {
+    std::size_t end = at;
+    while ((end = text.find_first_of("'\">", end + 1)) != text.npos) {
+        if (text[end] == '>') return end + 1;
+        end = text.find(text[end], end + 1);
+        if (end == text.npos) break;
+    }
+    return at;
+}
+
+std::string withoutTags(std::string_view text) {
+    std::string result;
+    for (std::size_t at = 0; at < text.size();) {
+        const std::size_t behind = text[at] == '<' ? behindTag(text, at) : at;
+        if (behind == at)
+            result += text[at++];
+        else
+            at = behind;
+    }
+    return result;
+}
+
+} // namespace
+
+InputTextDisplayArea::InputTextDisplayArea(const std::string& text, InputTextFormat format)
+    : format_(std::move(format)), _currentText(text),
+      _textField(addChild(TextFieldUtil::create(shownText(), {.hAlign = format_.hAlign,
+                                                              .vAlign = format_.vAlign,
+                                                              .autoSize = stage::AutoSize::None,
+                                                              .width = format_.width,
+                                                              .height = format_.height,
+                                                              .size = format_.size,
+                                                              .color = format_.color,
+                                                              .leading = format_.leading}))) {
+    setTouchable(true);
+    _textField->setTouchable(true);
+    _textField->on<stage::TouchEvent>([this](const stage::TouchEvent& event) {
+        if (event.touch.phase == stage::Phase::Began) InputTextManager::instance().setTextArea(*this);
+    });
+}
+
+void InputTextDisplayArea::setText(std::string_view value) {
+    _currentText = withoutTags(value);
+    _textField->setText(shownText());
+}
+
+std::string InputTextDisplayArea::shownText() const {
+    std::string shown = _currentText;
+    if (format_.isMasked) {
+        shown.clear();
+        for (std::size_t i = 0; i < stage::length16(_currentText); ++i) shown += "●";
+    }
+    return format_.displayMaxChars > 0 ? TextUtil::getLimitedLengthText(shown, format_.displayMaxChars) : shown;
+}
+
+InputTextManager::InputTextManager() : _textInput(stage::Stage::instance().textInput()) {
+    _textInput->setFont(TextFieldUtil::EMBED_FONT_NAME, INPUT_SIZE, Color::BLACK);
+    _textInput->on<stage::TextInput::Activated>([this] { show(); });
+    _textInput->on<stage::TextInput::Changed>([this] {
+        if (const auto area = currentTextArea()) area->setText(_textInput->text());
+    });
+    _textInput->on<stage::TextInput::Deactivated>([this] { hide(); });
+}
+
+std::shared_ptr<InputTextDisplayArea> InputTextManager::createTextArea(const std::string& text,
+                                                                       const InputTextFormat& format) const {
+    return stage::make<InputTextDisplayArea>(text, format);
+}
+
+void InputTextManager::setTextArea(InputTextDisplayArea& textInputArea) {
+    if (isAsked_) return;
+    isAsked_ = true;
+    _currentTextArea = std::static_pointer_cast<InputTextDisplayArea>(textInputArea.shared_from_this());
+    const InputTextFormat& format = textInputArea.format();
+    _textInput->setMaxChars(std::max(0, format.maxChars));
+    _textInput->setRestriction(format.restrict);
+    _textInput->setMasked(format.isMasked);
+    _textInput->setText(textInputArea.text());
+    _textInput->activate();
+}
+
+std::shared_ptr<InputTextDisplayArea> InputTextManager::currentTextArea() const {
+    const std::shared_ptr<InputTextDisplayArea> area = _currentTextArea.lock();
+    return area && !area->isDisposed() ? area : nullptr;
+}
+
+bool InputTextManager::isTyping() {
+    return exists() && (instance().isAsked_ || instance().cover_);
+}
+
+void InputTextManager::show() {
+    isAsked_ = false;
+    if (cover_) cover_->removeFromParent(true);
+    cover_ = stage::make<SpriteWrapper>();
+    cover_->setTouchable(true);
+    cover_->on<stage::FrameEvent>([this] {
+        if (!currentTextArea()) _textInput->deactivate(); // its page has been closed
+    });
+    cover_->addChild(VantorCommonAssetManager::instance().createQuadImage())->setTouchable(true);
+    const double width = ViewPort::instance().width();
+    const auto strip = cover_->addChild(stage::make<SpriteWrapper>());
+    const auto texture = [](const char* name) { return VantorCommonAssetManager::instance().getTexture(name); };
+    strip->addChild(
+        stage::make<Scale3Image>(Scale3Texture(texture("union_metalbase_3pt"), 16, 1), width, METAL_HEIGHT));
+    strip
+        ->addChild(stage::make<Scale3Image>(Scale3Texture(texture("inputField_3pts"), 48, 8), width - 2 * BOARD_MARGIN,
+                                            BOARD_HEIGHT))
+        ->setX(BOARD_MARGIN);
+    MainGpuSprite::instance()->addChildAtByPriority(cover_, DisplayPriorityKey::HIGH);
+
+    _textInput->setBox(width - 2 * INPUT_MARGIN, INPUT_HEIGHT);
+    _textInput->setPosition(INPUT_MARGIN, INPUT_Y);
+    _textInput->setVisible(true);
+    MainSprite::instance().addChild(_textInput);
+}
+
+// The dim stays for a moment: the tap that has ended the typing, and a second one, mean nothing else.
+void InputTextManager::hide() {
+    _currentTextArea.reset();
+    _textInput->setVisible(false);
+    _textInput->setText(""); // it may have been a password
+    if (!cover_) return;
+    cover_->removeChildren(1);
+    const auto close = [this] {
+        cover_->removeFromParent(true);
+        cover_ = nullptr;
+    };
+    SimpleTimer(close, CLOSING, cover_->life());
+}
