@@ -25,9 +25,10 @@ struct Settings {
     std::string supportMailAddress = "support@vantor.example";
 
     // Shared with the game server.
-    std::string basicUser = "vantor";
-    std::string basicPassword = "vantor";
+    std::string basicUser = "vantor_dev_user";
+    std::string basicPassword = "Qw3Lk9vTzaBc";
     std::string answerVector = "9081726354453627";
+    std::string answerKey = "1000003 7919 2654435 7368787 104729"; // five numbers from which it is made
     std::string pushSender = "000000000000";
 
     std::string storePassword;                              // empty: a secret of this device
@@ -40,4 +41,5 @@ struct Settings {
 };
 FIELDS(Settings, environment, apiProduction, apiStaging, apiPlanner, apiDevelop, contentsProduction, contentsStaging,
        contentsPlanner, contentsDevelop, storeIos, storeAndroid, redirectPage, sharePage, supportMailAddress, basicUser,
-       basicPassword, answerVector, pushSender, storePassword, cacheFolder, storageFolder, packagedFolder, platform)
+       basicPassword, answerVector, answerKey, pushSender, storePassword, cacheFolder, storageFolder, packagedFolder,
+       platform)

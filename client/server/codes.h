@@ -1,0 +1,83 @@
+// What an answer says of itself: `status` is the kind of result, which every request treats alike; `error_no` is the
+// reason of a refusal, for the endpoint that expects it.
+#pragma once
+
+struct StatusCode final {
+    static constexpr int OK = 200;
+    static constexpr int NO_CONTENTS = 204;
+    static constexpr int BAD_REQUEST = 400;
+    static constexpr int UNAUTHORIZED = 401;
+    static constexpr int FORBIDDEN = 403;
+    static constexpr int NOT_FOUND = 404;
+    static constexpr int REQUEST_TIMEOUT = 408;
+    static constexpr int INCOMPREHENSIBLE_RESPONSE = 444;
+    static constexpr int INTERNAL_SERVER_ERROR = 500;
+    static constexpr int SERVICE_UNAVAILABLE = 503;
+    static constexpr int BAD_VERSION = 600;
+    static constexpr int CONTENTS_VERSION_UP = 601;
+    static constexpr int MASTER_DATA_VERSION_UP = 602;
+    StatusCode() = delete;
+};
+
+struct ErrorCode final {
+    static constexpr int GOLD_SHORTAGE = 1010;
+    static constexpr int FRIEND_POINT_SHORTAGE = 1011;
+    static constexpr int NG_WORD_INPUT = 1012;
+    static constexpr int ESSENTIAL_ITEM_NOT_INPUT = 1013;
+    static constexpr int UNIT_POSSESSION_LIMIT = 1014;
+    static constexpr int ORB_SHORTAGE = 1015;
+    static constexpr int PRESENT_NOT_FOUND = 1301;
+    static constexpr int PRESENT_NOT_RECEIVED = 1302;
+    static constexpr int STAMINA_SHOTAGE = 1802;
+    static constexpr int QUEST_DATA_NOT_FOUND = 1803;
+    static constexpr int QUEST_TOKEN_NOT_MATCHED = 1804;
+    static constexpr int QUEST_DATA_NOT_MATCHED = 1805;
+    static constexpr int QUEST_ACCOMPANY_NOT_FOUND = 1809;
+    static constexpr int EVENT_QUEST_ALREADY_FINISHED = 1810;
+    static constexpr int QUEST_REQUIREMENT_NOT_MET = 1811;
+    static constexpr int QUEST_DATA_ABNORMAL = 1812;
+    static constexpr int QUEST_MIDDLE_DATA_NOT_FOUND = 1813;
+    static constexpr int LOCKED_UNIT_NOT_STRENGTHEN_MATERIAL = 2201;
+    static constexpr int DECK_UNIT_NOT_STRENGTHEN_MATERIAL = 2202;
+    static constexpr int LOCKED_UNIT_NOT_EVOLUTION_MATERIAL = 2303;
+    static constexpr int DECK_UNIT_NOT_EVOLUTION_MATERIAL = 2304;
+    static constexpr int LOCKED_UNIT_NOT_SALE = 2401;
+    static constexpr int DECK_UNIT_NOT_SALE = 2402;
+    static constexpr int EVOLUTION_ITEM_SHOTAGE = 2601;
+    static constexpr int SHOP_ALREADEY_UNIT_BOX_LIMIT = 2801;
+    static constexpr int PAYMENT_STATUS_TIMEOUT = 2802;
+    static constexpr int PAYMENT_STATUS_USEDRECEIPT = 2803;
+    static constexpr int PAYMENT_STATUS_INVALIDRECEIPT = 2804;
+    static constexpr int SHOP_ALREADEY_STAMINA_MAX = 2810;
+    static constexpr int FRIEND_ALREADEY_APPLY = 3201;
+    static constexpr int FRIEND_ALREADEY_REQUEST = 3202;
+    static constexpr int FRIEND_ALREADEY_FRIEND = 3203;
+    static constexpr int FRIEND_LIMIT = 3204;
+    static constexpr int FRIEND_APPLY_LIMIT = 3205;
+    static constexpr int FRIEND_OTHER_LIMIT = 3206;
+    static constexpr int FRIEND_OTHER_REQUEST_LIMIT = 3207;
+    static constexpr int FRIEND_REQUEST_NOT_FOUND = 3208;
+    static constexpr int FRIEND_APPLY_NOT_FOUND = 3209;
+    static constexpr int FRIEND_CUSTOMER_ID_NOT_FOUND = 3210;
+    static constexpr int FRIEND_OTHER_APPLY_LIMIT = 3211;
+    static constexpr int FRIEND_OWN_CUSTOMER_ID = 3212;
+    static constexpr int FRIEND_ALREADY_REGISTERED = 3213;
+    static constexpr int INVITATION_CODE_NOT_FOUND = 3220;
+    static constexpr int INVITATION_CODE_INVITED = 3221;
+    static constexpr int INVITATION_CODE_SAME_TIME_INPUT = 3222;
+    static constexpr int CAMPAIGN_CODE_EXPIRED = 3801;
+    static constexpr int CAMPAIGN_CODE_INVALID = 3802;
+    static constexpr int CAMPAIGN_CODE_SPENT = 3803;
+    static constexpr int CAMPAIGN_CODE_LIMIT = 3804;
+    static constexpr int GACHA_ALREADY_FINISHED = 4000;
+    static constexpr int MISSION_NOTE_REWARD_ALREADY_RECEIVED = 5001;
+    static constexpr int DATA_MIGRATION_MAIL_ADDRESS_VALIDATION_INVALID = 6000;
+    static constexpr int DATA_MIGRATION_PASSWORD_VALIDATION_INVALID = 6001;
+    static constexpr int DATA_MIGRATION_MAIL_ADDRESS_ALREADY = 6002;
+    static constexpr int DATA_MIGRATION_NOT_FOUND = 6100;
+    static constexpr int DATA_MIGRATION_TOKEN_TIMEOUT = 6101;
+    static constexpr int UNION_ALREADY_JOINED = 7001;
+    static constexpr int UNION_DEPLICATE_NAME = 7002;
+    static constexpr int UNION_RESTRICT_JOINED_TIME = 7003;
+    ErrorCode() = delete;
+};
