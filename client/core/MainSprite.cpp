@@ -53,10 +53,11 @@ void MainSprite::showNotice(const std::string& words, const std::string& button,
     notice_ = addChild(stage::make<SpriteWrapper>());
     notice_->setTouchable(true);
     const double width = ViewPort::instance().width(), height = ViewPort::instance().height();
-    notice_->addChild(stage::make<QuadWrapper>(width, height, 0x181420))->setTouchable(true);
+    notice_->addChild(stage::make<QuadWrapper>(width, height, 0x1F2A44))->setTouchable(true);
     notice_->addChild(text(words, width, BUTTON_Y));
-    const auto face = notice_->addChild(stage::make<stage::Button>(nullptr));
-    face->addChild(stage::make<QuadWrapper>(BUTTON_WIDTH, BUTTON_HEIGHT, 0x5A4A78))->setTouchable(true);
+    const auto face =
+        notice_->addChild(stage::make<stage::Button>(stage::Texture::transparent(BUTTON_WIDTH, BUTTON_HEIGHT)));
+    face->addChild(stage::make<QuadWrapper>(BUTTON_WIDTH, BUTTON_HEIGHT, 0x5F9C86));
     face->addChild(text(button, BUTTON_WIDTH, BUTTON_HEIGHT));
     face->setPosition((width - BUTTON_WIDTH) / 2, BUTTON_Y);
     face->on<stage::Triggered>([this, triggered = std::move(triggered)] {

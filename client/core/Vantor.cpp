@@ -17,6 +17,10 @@
 
 namespace {
 
+struct State {
+    bool hasFailed = false;
+};
+
 constexpr double SPLASH_TIME = 1000; // milliseconds; what follows would be there before anybody has seen the picture
 
 void fitToWindow() {
@@ -50,7 +54,7 @@ void createRoot() {
 } // namespace
 
 void Vantor::start() {
-    stage::deliver(stage::Delivery::Start, [] {
+    runState<State>().hasFailed = !stage::deliver(stage::Delivery::Start, [] {
         stage::Stage& stage = stage::Stage::instance();
         stage.setFrameRate(CommonConstant::DEFAULT_FRAME_RATE);
         stage.overlay()->addChild(MainSprite::shared());
@@ -66,5 +70,5 @@ void Vantor::start() {
 }
 
 int Vantor::exitCode() {
-    return MainSprite::exists() && MainSprite::instance().isNoticeShown() ? 1 : 0;
+    return runState<State>().hasFailed || MainSprite::instance().isNoticeShown() ? 1 : 0;
 }

@@ -8,6 +8,7 @@
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/LoadingView.h"
 #include "client/ui/core/PageController.h"
+#include "client/utils/DateUtil.h"
 #include "stage/system/System.h"
 #include "tests/support/GameTest.h"
 
@@ -38,10 +39,11 @@ TEST_F(ApplicationTest, IsSilentAndStillWhileHidden) {
     ApplicationController::addActivateFunc([this] { log_ += "resume "; });
     MainGpuSprite::instance()->on<stage::FrameEvent>([this] { log_ += "frame "; });
 
+    DateUtil::setCurrentTime(1'000'000);
     hide();
     EXPECT_EQ(take(), "pause ");
     EXPECT_FALSE(GameSound::isBGMPlaying() || effect->isPlaying() || voice->isPlaying());
-    hand.frames(3);
+    hand.frames(3, 600);
     assets.playBGM("bgm_2");
     EXPECT_FALSE(assets.playSE("commonSE_1"));
     EXPECT_EQ(take(), "");
@@ -50,8 +52,9 @@ TEST_F(ApplicationTest, IsSilentAndStillWhileHidden) {
     EXPECT_EQ(take(), "resume ");
     EXPECT_TRUE(GameSound::isBGMPlaying());
     EXPECT_EQ(GameSound::currentBGMName(), "bgm_1");
-    hand.frames(1);
+    hand.frames(1, 1);
     EXPECT_EQ(take(), "frame ");
+    EXPECT_DOUBLE_EQ(DateUtil::currentTime(), 1'001'801) << "it has gone on all the while";
 
     ApplicationController::removeDeactivateFunc(paused);
     hide();

@@ -92,6 +92,7 @@ TEST_F(Start, LeavesADamagedStoreAloneAndSaysSo) {
     hand.frames(100);
     EXPECT_EQ(MainGpuSprite::instance(), nullptr);
     EXPECT_TRUE(hand.shows("エラーが発生しました。アプリを再起動して下さい。"));
+    hand.tap("閉じる");
     EXPECT_EQ(Vantor::exitCode(), 1);
     EXPECT_EQ(stage::files::read(store), damaged);
     EXPECT_EQ(stage::files::read(key), secret);
