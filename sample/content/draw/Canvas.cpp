@@ -1,8 +1,10 @@
 #include "sample/content/draw/Canvas.h"
 
 #include <cairo.h>
+#include <fontconfig/fontconfig.h>
 #include <pango/pangocairo.h>
 
+#include <mutex>
 #include <numeric>
 #include <stdexcept>
 
@@ -72,18 +74,14 @@ void blur(std::uint8_t* data, int width, int height, int stride, int radius) {
     }
 }
 
-// Letters laid out in one of our faces, as an outline that can be drawn at any place.
+// Letters laid out in one of our faces, as an outline that can be drawn at any place. All canvases share the fonts,
+// which serve one thread at a time; fonts of a thread's own would be lost with it.
 class Words final {
 public:
     Words(cairo_t* cairo, const std::string& words, const Lettering& style)
-        : cairo_(cairo), style_(style), layout_(pango_cairo_create_layout(cairo), g_object_unref),
+        : turn_(mutex()), cairo_(cairo), style_(style), layout_(makeLayout(cairo), g_object_unref),
           font_(pango_font_description_from_string(style.face == Face::Mincho ? "BIZ UDPMincho" : "Reggae One"),
                 pango_font_description_free) {
-        const std::unique_ptr<cairo_font_options_t, decltype(&cairo_font_options_destroy)> options(
-            cairo_font_options_create(), cairo_font_options_destroy);
-        cairo_font_options_set_hint_style(options.get(), CAIRO_HINT_STYLE_NONE);
-        cairo_font_options_set_hint_metrics(options.get(), CAIRO_HINT_METRICS_OFF);
-        pango_cairo_context_set_font_options(pango_layout_get_context(layout_.get()), options.get());
         pango_layout_set_text(layout_.get(), words.c_str(), -1);
         pango_layout_set_spacing(layout_.get(), static_cast<int>(style.leading * PANGO_SCALE));
         pango_layout_set_alignment(layout_.get(), style.across < 0.3   ? PANGO_ALIGN_LEFT
@@ -120,6 +118,33 @@ public:
     }
 
 private:
+    static std::mutex& mutex() {
+        static std::mutex one;
+        return one;
+    }
+
+    struct Fonts {
+        PangoFontMap* const map = pango_cairo_font_map_new();
+        ~Fonts() {
+            g_object_unref(map);
+            FcFini();
+        }
+    };
+
+    static PangoLayout* makeLayout(cairo_t* cairo) {
+        static const Fonts fonts;
+        const std::unique_ptr<PangoContext, decltype(&g_object_unref)> context(pango_font_map_create_context(fonts.map),
+                                                                               g_object_unref);
+        const std::unique_ptr<cairo_font_options_t, decltype(&cairo_font_options_destroy)> options(
+            cairo_font_options_create(), cairo_font_options_destroy);
+        cairo_font_options_set_hint_style(options.get(), CAIRO_HINT_STYLE_NONE);
+        cairo_font_options_set_hint_metrics(options.get(), CAIRO_HINT_METRICS_OFF);
+        pango_cairo_context_set_font_options(context.get(), options.get());
+        pango_cairo_update_context(cairo, context.get());
+        return pango_layout_new(context.get());
+    }
+
+    std::scoped_lock<std::mutex> turn_;
     cairo_t* cairo_;
     const Lettering& style_;
     std::unique_ptr<PangoLayout, decltype(&g_object_unref)> layout_;
