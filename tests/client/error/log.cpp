@@ -4,8 +4,10 @@
 namespace {
 
 TEST(GameErrorTest, TellsItsWholeChain) {
-    const GameError inner("none", GameErrorCode::DL_CANT_RETRY, std::make_exception_ptr(std::runtime_error("lost (7)")));
-    const GameError outer("full", GameErrorCode::DL_INSUFFICIENT_SPACE, std::make_exception_ptr(inner), {"a/b.png", "2"});
+    const GameError inner("none", GameErrorCode::DL_CANT_RETRY,
+                          std::make_exception_ptr(std::runtime_error("lost (7)")));
+    const GameError outer("full", GameErrorCode::DL_INSUFFICIENT_SPACE, std::make_exception_ptr(inner),
+                          {"a/b.png", "2"});
     EXPECT_EQ(outer.toString(), "GameError 0xfacebeef : full\na/b.png\n2");
     EXPECT_EQ(outer.chain(), outer.toString() + "\n-- CAUSED BY \nGameError 0x2331 : none\n-- CAUSED BY \nlost (7)");
     EXPECT_EQ(outer.date(), inner.date());
@@ -16,11 +18,12 @@ TEST(GameErrorTest, TellsItsWholeChain) {
 class ErrorLogTest : public GameTest {
 protected:
     ErrorLogTest() {
-        ErrorLogger::setSender([this](const std::string& entries, std::function<void()> success, std::function<void()> failed) {
-            sent.push_back(entries);
-            succeed = std::move(success);
-            fail = std::move(failed);
-        });
+        ErrorLogger::setSender(
+            [this](const std::string& entries, std::function<void()> success, std::function<void()> failed) {
+                sent.push_back(entries);
+                succeed = std::move(success);
+                fail = std::move(failed);
+            });
     }
     static void log(const std::string& words) {
         ErrorLogger::logError({std::make_exception_ptr(0), words, "", stage::Delivery::Frame});

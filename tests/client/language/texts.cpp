@@ -15,8 +15,9 @@ TEST_F(GameTest, TextsAreFoundByTheirKeys) {
     ASSERT_TRUE(isLoaded);
 
     const std::pair<const char*, const char*> texts[] = {
-        {"a", "b=c"},         {"none", ""}, {"", ""}, {"#一般文言", ""}, {" lead", " trail "}, {"two\nlines", "one\nand two \\t"},
-        {"twice", "second"}, {"last", "end"}, {"{0}個", "{0}個"}};
+        {"a", "b=c"},        {"none", ""},         {"", ""},
+        {"#一般文言", ""},   {" lead", " trail "}, {"two\nlines", "one\nand two \\t"},
+        {"twice", "second"}, {"last", "end"},      {"{0}個", "{0}個"}};
     for (const auto& [key, text] : texts) EXPECT_EQ(getString(key), text) << key;
     EXPECT_EQ(getString("{0}個", 5, "ignored"), "5個");
     EXPECT_EQ(getString("swap", "A", std::string("B")), "BAB");
@@ -24,8 +25,11 @@ TEST_F(GameTest, TextsAreFoundByTheirKeys) {
 }
 
 TEST_F(GameTest, BannedWordsAreMaskedWhereverTheyStand) {
-    const std::pair<const char*, const char*> texts[] = {
-        {"", ""}, {"鐘を鳴らそう", "鐘を鳴らそう"}, {"死ね死ね", "******"}, {"Essex", "Es***"}, {"CASINO casino", "CASINO ***"}};
+    const std::pair<const char*, const char*> texts[] = {{"", ""},
+                                                         {"鐘を鳴らそう", "鐘を鳴らそう"},
+                                                         {"死ね死ね", "******"},
+                                                         {"Essex", "Es***"},
+                                                         {"CASINO casino", "CASINO ***"}};
     for (const auto& [text, masked] : texts) EXPECT_EQ(TextUtil::replaceNGWords(text), masked);
 }
 
