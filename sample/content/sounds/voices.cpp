@@ -1,6 +1,8 @@
 #include "sample/content/sounds/voices.h"
 
+#include "client/database/data/scenarios.h"
 #include "sample/content/figures/Units.h"
+#include "sample/world/Tables.h"
 
 #include <fmt/format.h>
 
@@ -14,9 +16,6 @@
 namespace sample::sound {
 
 namespace {
-
-const char* const TUTORIAL = "assets/data/tutorialScenario.txt";
-const char* const WORLD = "sample/content/world.md";
 
 const Speaker linde{&glockenspiel, 77, 0.1}, bronzo{&bassClarinet, 48, 0.12}, soldina{&mutedViolin, 62, 0.13},
     corie{&postHorn, 67, 0.085}, ferma{&cello, 52, 0.12}, horn{&bassoon, 57, 0.09};
@@ -112,32 +111,25 @@ const Speaker& speaker(int scene, int figure) {
     return found == unseen.end() ? linde : families.at(found->second).speaker;
 }
 
-// The lines of a file that have ten parts.
-std::vector<std::vector<std::string>> scenes(const std::string& file) {
-    std::ifstream in(SOURCE_FOLDER "/" + file);
-    if (!in) throw std::runtime_error(file + " is missing");
-    std::vector<std::vector<std::string>> rows;
-    for (std::string row; std::getline(in, row);) {
+void addScenes(std::map<std::string, Voice>& all) {
+    std::ifstream tutorial(SOURCE_FOLDER "/assets/data/tutorialScenario.txt");
+    if (!tutorial) throw std::runtime_error("the tutorial's scenes are missing");
+    for (std::string row; std::getline(tutorial, row);) {
+        // scene|order|figure|place|mirrored|expression|row 1|row 2|row 3|number of the voice
         std::vector<std::string> parts;
         std::istringstream rest(row);
         for (std::string part; std::getline(rest, part, '|');) parts.push_back(part);
-        if (parts.size() == 10 && row[0] != '#') rows.push_back(std::move(parts));
+        if (parts.size() != 10 || row[0] == '#' || parts[9] == "0") continue;
+        all["tutorial/voice/" + parts[9]] = {speaker(std::stoi(parts[0]), std::stoi(parts[2])),
+                                             parts[6] + "\n" + parts[7] + "\n" + parts[8]};
     }
-    return rows;
-}
-
-void addScenes(std::map<std::string, Voice>& all) {
-    // scene|order|figure|place|mirrored|expression|row 1|row 2|row 3|number of the voice
-    for (const auto& row : scenes(TUTORIAL)) {
-        if (row[9] == "0") continue;
-        all["tutorial/voice/" + row[9]] = {speaker(std::stoi(row[0]), std::stoi(row[2])),
-                                           row[6] + "\n" + row[7] + "\n" + row[8]};
-    }
-    // kind|quest|order|figures|mirrored|expression|row 1|row 2|row 3|whether it is heard
-    for (const auto& row : scenes(WORLD)) {
-        if (row[9] != "y") continue;
-        all[fmt::format("sound/voice/scenario/{}", std::stoi(row[1]) * 10 + std::stoi(row[2]))] = {
-            speaker(0, std::atoi(row[3].c_str())), row[6] + "\n" + row[7] + "\n" + row[8]};
+    for (const auto& row : masterRows<MScenarioModelData>()) {
+        if (row.voice_id == 0) continue;
+        const int figure = row.first_chara_id    ? row.first_chara_id
+                           : row.second_chara_id ? row.second_chara_id
+                                                 : row.third_chara_id;
+        all[fmt::format("sound/voice/scenario/{}", row.voice_id)] = {
+            speaker(0, figure), row.fist_line_text + "\n" + row.second_line_text + "\n" + row.third_line_text};
     }
 }
 

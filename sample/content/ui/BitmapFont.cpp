@@ -1,8 +1,12 @@
 #include "sample/content/ui/BitmapFont.h"
 
+#include "client/database/data/units.h"
 #include "sample/content/draw/Canvas.h"
+#include "sample/world/Tables.h"
 #include "stage/base/text16.h"
 #include "stage/pack/writer.h"
+
+#include <set>
 
 namespace sample {
 
@@ -39,17 +43,22 @@ stage::pack::Glyph drawSign(char32_t letter, const Shape& shape) {
 } // namespace
 
 Recipe bitmapFont() {
-    return {{"ui/common/minchoOutlinedBitmapFont.png", "ui/common/minchoOutlinedBitmapFont.fnt"}, [] {
+    return {{"ui/common/minchoOutlinedBitmapFont.png", "ui/common/minchoOutlinedBitmapFont.fnt"},
+            [] {
                 std::vector<stage::pack::Glyph> glyphs{
                     drawSign(0xC0, polygon({{4, 27}, {1, 7}, {9, 14}, {15, 2}, {21, 14}, {29, 7}, {26, 27}})),
                     drawSign(0xC1, star({15, 16}, 15))};
                 // Digits, the level's sign, the word that empties a place, and the kinds of units.
-                for (const char32_t letter : std::u32string_view(U"0123456789 Lv外す騎士森人旅幻獣精霊鐘兵素材"))
-                    glyphs.push_back(drawLetter(letter));
+                std::string texts = "0123456789 Lv外す";
+                for (const auto& type : masterRows<MUnitTypeModelData>()) texts += type.name;
+                std::set<char32_t> letters;
+                for (std::size_t at = 0; at < texts.size();) letters.insert(stage::nextCodePoint(texts, at));
+                for (const char32_t letter : letters) glyphs.push_back(drawLetter(letter));
                 const stage::pack::Font font = stage::pack::packFont(std::move(glyphs), size, size);
                 return std::vector<stage::Bytes>{stage::pack::writePng(font.sheet),
                                                  {font.description.begin(), font.description.end()}};
-            }};
+            },
+            {"sample/data/mst_unit_type.tsv"}};
 }
 
 } // namespace sample

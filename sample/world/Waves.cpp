@@ -1,0 +1,159 @@
+#include "sample/world/Waves.h"
+
+#include "sample/world/Growth.h"
+#include "sample/world/Tables.h"
+
+#include <fmt/format.h>
+
+#include <cmath>
+#include <fstream>
+#include <sstream>
+#include <stdexcept>
+
+using stage::Value;
+
+namespace sample {
+
+namespace {
+
+constexpr int GOLD = 1, UNIT = 4, EVOLUTION_ITEM = 5;
+
+// Beasts last longer than the player's own units of their level, so that a wave is more than one blow.
+constexpr double ENDURANCE = 1.5;
+
+// How often a beast comes along with the player, in percent by its rarity.
+constexpr int FOLLOWS[] = {0, 40, 20, 8, 3, 2, 1};
+
+const std::map<int, MUnitModelData>& units() {
+    static const std::map<int, MUnitModelData> all = [] {
+        std::map<int, MUnitModelData> byId;
+        for (const MUnitModelData& unit : masterRows<MUnitModelData>()) byId[unit.mst_unit_id] = unit;
+        return byId;
+    }();
+    return all;
+}
+
+// Forms of one name differ by rarity: "ハラリ" is the lowest, "★3ハラリ" the one with three stars.
+int unitNamed(std::string name) {
+    int rarity = 0;
+    if (const std::string star = "★"; name.starts_with(star)) {
+        rarity = name.at(star.size()) - '0';
+        name = name.substr(star.size() + 1);
+    }
+    for (const auto& [id, unit] : units())
+        if (unit.name.ends_with("] " + name) && (rarity == 0 || unit.def_rarity == rarity)) return id;
+    return 0;
+}
+
+Find find(const std::string& text) {
+    const std::size_t gap = text.rfind(' ');
+    const std::string name = text.substr(0, gap);
+    const int percent = std::stoi(text.substr(gap + 1));
+    for (const auto& item : masterRows<MEvolutionItemModelData>())
+        if (item.name == name) return {EVOLUTION_ITEM, item.mst_evolution_item_id, percent};
+    if (const int unit = unitNamed(name)) return {UNIT, unit, percent};
+    throw std::runtime_error("nothing is called " + name);
+}
+
+Enemy enemy(const std::string& text) {
+    Enemy enemy;
+    std::istringstream in(text);
+    std::string name, endurance;
+    in >> name >> enemy.level >> endurance;
+    enemy.unit = unitNamed(name);
+    if (enemy.unit == 0) throw std::runtime_error("nobody is called " + name);
+    if (!endurance.empty()) enemy.endurance = std::stod(endurance.substr(1));
+    return enemy;
+}
+
+std::vector<std::string> split(const std::string& text, const std::string& separator) {
+    std::vector<std::string> parts;
+    for (std::size_t from = 0, to = 0; to != std::string::npos; from = to + separator.size()) {
+        to = text.find(separator, from);
+        parts.push_back(text.substr(from, to - from));
+    }
+    return parts;
+}
+
+std::map<int, QuestWaves> read(const std::string& file) {
+    std::ifstream in(SOURCE_FOLDER "/sample/data/" + file);
+    if (!in) throw std::runtime_error("sample/data/" + file + " is missing");
+    std::map<int, QuestWaves> quests;
+    QuestWaves* quest = nullptr;
+    int number = 0;
+    for (std::string line; std::getline(in, line);) {
+        ++number;
+        if (line.empty() || line.starts_with('#')) continue;
+        try {
+            if (line.starts_with(' ')) {
+                auto& wave = quest->waves.emplace_back();
+                for (const std::string& one : split(line.substr(line.find_first_not_of(' ')), ", "))
+                    wave.push_back(enemy(one));
+                continue;
+            }
+            const auto parts = split(line, " | ");
+            const std::size_t gap = parts.at(0).find(' ');
+            quest = &quests[std::stoi(parts[0])];
+            quest->name = parts[0].substr(gap + 1);
+            std::istringstream(parts.at(1)) >> quest->exp >> quest->gold;
+            for (const std::string& one : split(parts.at(2), ", ")) quest->finds.push_back(find(one));
+        } catch (const std::exception& error) {
+            throw std::runtime_error(fmt::format("sample/data/{}, line {}: {}", file, number, error.what()));
+        }
+    }
+    return quests;
+}
+
+} // namespace
+
+const std::map<int, QuestWaves>& questWaves() {
+    static const auto all = read("waves.txt");
+    return all;
+}
+
+const std::map<int, QuestWaves>& eventQuestWaves() {
+    static const auto all = read("event_waves.txt");
+    return all;
+}
+
+Value enemyData(const QuestWaves& quest, const std::function<double()>& random) {
+    std::size_t enemies = 0;
+    for (const auto& wave : quest.waves) enemies += wave.size();
+
+    Value data = Value::list();
+    for (const auto& wave : quest.waves) {
+        Value places;
+        for (std::size_t place = 1; place <= 4; ++place) {
+            const std::string position = fmt::format("position_{}_", place);
+            if (place > wave.size()) {
+                places.set(position + "id", 0);
+                continue;
+            }
+            const Enemy& enemy = wave[place - 1];
+            const MUnitModelData& unit = units().at(enemy.unit);
+            const Stats stats = statsAt(unit, enemy.level);
+            Value drops = Value::list();
+            const auto drop = [&](int type, int id, int count, double percent) {
+                if (random() * 100 < percent)
+                    drops.add(Value{{"item_type", type}, {"item_id", id}, {"item_num", count}});
+            };
+            drop(GOLD, 0, quest.gold / static_cast<int>(enemies), 100);
+            drop(UNIT, enemy.unit, 1, FOLLOWS[unit.def_rarity]);
+            for (const Find& find : quest.finds) drop(find.itemType, find.itemId, 1, find.percent);
+
+            places.set(position + "id", enemy.unit);
+            places.set(position + "level", enemy.level);
+            places.set(position + "hp", static_cast<int>(stats.hp * ENDURANCE * enemy.endurance));
+            places.set(position + "attack", stats.attack);
+            places.set(position + "defense", stats.defense);
+            places.set(position + "speed", stats.speed);
+            places.set(position + "active_skill_1_level", 1);
+            places.set(position + "active_skill_2_level", 1);
+            places.set(position + "drop_items", drops);
+        }
+        data.add(places);
+    }
+    return data;
+}
+
+} // namespace sample
