@@ -1,6 +1,7 @@
 #include "sample/world/Waves.h"
 
 #include "sample/world/Growth.h"
+#include "sample/world/Names.h"
 #include "sample/world/Tables.h"
 
 #include <fmt/format.h>
@@ -24,35 +25,14 @@ constexpr double ENDURANCE = 1.5;
 // How often a beast comes along with the player, in percent by its rarity.
 constexpr int FOLLOWS[] = {0, 40, 20, 8, 3, 2, 1};
 
-const std::map<int, MUnitModelData>& units() {
-    static const std::map<int, MUnitModelData> all = [] {
-        std::map<int, MUnitModelData> byId;
-        for (const MUnitModelData& unit : masterRows<MUnitModelData>()) byId[unit.mst_unit_id] = unit;
-        return byId;
-    }();
-    return all;
-}
-
-// Forms of one name differ by rarity: "ハラリ" is the lowest, "★3ハラリ" the one with three stars.
-int unitNamed(std::string name) {
-    int rarity = 0;
-    if (const std::string star = "★"; name.starts_with(star)) {
-        rarity = name.at(star.size()) - '0';
-        name = name.substr(star.size() + 1);
-    }
-    for (const auto& [id, unit] : units())
-        if (unit.name.ends_with("] " + name) && (rarity == 0 || unit.def_rarity == rarity)) return id;
-    return 0;
-}
-
+// An item, or else a unit, and how often it is found.
 Find find(const std::string& text) {
     const std::size_t gap = text.rfind(' ');
     const std::string name = text.substr(0, gap);
     const int percent = std::stoi(text.substr(gap + 1));
     for (const auto& item : masterRows<MEvolutionItemModelData>())
         if (item.name == name) return {EVOLUTION_ITEM, item.mst_evolution_item_id, percent};
-    if (const int unit = unitNamed(name)) return {UNIT, unit, percent};
-    throw std::runtime_error("nothing is called " + name);
+    return {UNIT, unitNamed(name), percent};
 }
 
 Enemy enemy(const std::string& text) {
@@ -61,18 +41,8 @@ Enemy enemy(const std::string& text) {
     std::string name, endurance;
     in >> name >> enemy.level >> endurance;
     enemy.unit = unitNamed(name);
-    if (enemy.unit == 0) throw std::runtime_error("nobody is called " + name);
     if (!endurance.empty()) enemy.endurance = std::stod(endurance.substr(1));
     return enemy;
-}
-
-std::vector<std::string> split(const std::string& text, const std::string& separator) {
-    std::vector<std::string> parts;
-    for (std::size_t from = 0, to = 0; to != std::string::npos; from = to + separator.size()) {
-        to = text.find(separator, from);
-        parts.push_back(text.substr(from, to - from));
-    }
-    return parts;
 }
 
 std::map<int, QuestWaves> read(const std::string& file) {

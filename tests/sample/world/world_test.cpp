@@ -8,6 +8,8 @@
 #include "client/database/data/units.h"
 #include "sample/content/Recipe.h"
 #include "sample/world/Growth.h"
+#include "sample/world/Names.h"
+#include "sample/world/People.h"
 #include "sample/world/Tables.h"
 #include "sample/world/Waves.h"
 #include "stage/base/text16.h"
@@ -57,13 +59,6 @@ std::set<int> upTo(int last, int first = 1) {
     std::set<int> result;
     for (int i = first; i <= last; ++i) result.insert(i);
     return result;
-}
-
-std::vector<std::string> split(const std::string& text, char separator) {
-    std::vector<std::string> parts;
-    std::istringstream in(text);
-    for (std::string part; std::getline(in, part, separator);) parts.push_back(part);
-    return parts;
 }
 
 TEST(World, EveryRowKeepsTheFormOfItsColumns) {
@@ -187,7 +182,7 @@ TEST(World, RowsNameRowsThatExist) {
             keys("mst_unit_type").contains(stage::parseJson(skill.skill_extra_data)["killer_unit_type"].toInt32()));
     for (const char* table : {"mst_quest", "mst_event_quest"})
         for (const Value& quest : tables().at(table))
-            for (const std::string& id : split(quest["narration_ids"].text(), ','))
+            for (const std::string& id : split(quest["narration_ids"].text(), ","))
                 EXPECT_TRUE(id == "0" || files.contains(std::stoi(id))) << table << " " << id;
     for (const char* table : {"mst_medal_shop_item", "mst_mission_note"})
         for (const Value& offer : tables().at(table)) {
@@ -225,7 +220,7 @@ TEST(World, EveryFileThatARowAsksForIsMade) {
         expect(fmt::format("gacha/gacha_banner_{:03}.png", draw));
     for (const char* table : {"mst_quest_bg", "mst_event_quest_bg", "mst_union_battle_bg"})
         for (const Value& background : tables().at(table))
-            for (const std::string& layer : split(background["file_names"].text(), ',')) expect("bg/" + layer + ".atf");
+            for (const std::string& layer : split(background["file_names"].text(), ",")) expect("bg/" + layer + ".atf");
     for (const auto& news : masterRows<MNewsModelData>())
         if (!news.image_file_id.empty()) expect(news.image_file_id);
     for (const auto& row : masterRows<MScenarioModelData>()) {
@@ -462,9 +457,9 @@ TEST(World, TheRoadLeadsOnWithoutAGap) {
 TEST(World, BackgroundsAgreeWithThemselves) {
     for (const char* table : {"mst_quest_bg", "mst_event_quest_bg", "mst_union_battle_bg"})
         for (const Value& row : tables().at(table)) {
-            const std::size_t layers = split(row["file_names"].text(), ',').size();
+            const std::size_t layers = split(row["file_names"].text(), ",").size();
             for (const char* column : {"parallaxes", "offset_ys", "auto_scroll_xs"})
-                EXPECT_EQ(split(row[column].text(), ',').size(), layers) << table;
+                EXPECT_EQ(split(row[column].text(), ",").size(), layers) << table;
             EXPECT_LE(layers, 5U);
             EXPECT_LE(row["units_at_on"].toInt32(), static_cast<int>(layers));
         }
@@ -583,6 +578,59 @@ TEST(World, TheRestOfTheRowsCanBeShown) {
     EXPECT_EQ(values("mst_news", "type"), upTo(3));
     EXPECT_EQ(values("mst_mission_note", "type"), upTo(3));
     EXPECT_EQ(values("mst_campaign", "disp_separate_flg"), upTo(1, 0));
+}
+
+TEST(World, PlayersAndAccountsCanExist) {
+    std::map<int, std::size_t> members;
+    std::set<int> players, lent;
+    for (const Player& player : rows<Player>("players")) {
+        SCOPED_TRACE(player.name);
+        const MUnitModelData& unit = units().at(player.mst_unit_id);
+        EXPECT_TRUE(player.level >= 1 && player.level <= unit.max_level);
+        EXPECT_LE(stage::length16(player.name), 12U);
+        players.insert(player.player_id);
+        ++members[player.union_id];
+        if (player.friendship == "lends") {
+            lent.insert(unit.def_attribute);
+        }
+    }
+    EXPECT_EQ(lent, upTo(5));
+
+    bool fullBox = false, highest = false;
+    for (const Account& account : rows<Account>("accounts")) {
+        SCOPED_TRACE(account.name);
+        const auto owned = unitsOf(account);
+        EXPECT_GE(owned.size(), 2U);
+        EXPECT_LE(static_cast<int>(owned.size()), account.max_unit);
+        for (const Owned& unit : owned) EXPECT_LE(unit.number, units().at(unit.id).max_level) << unit.id;
+        fullBox |= static_cast<int>(owned.size()) == account.max_unit;
+        highest |= account.rank == *keys("mst_rank").rbegin();
+        (void)itemsOf(account); // throws when nothing has such a name
+        players.insert(account.account_id);
+        members[account.union_id] += account.union_id > 0;
+    }
+    EXPECT_TRUE(fullBox && highest);
+
+    for (const Union& it : rows<Union>("unions")) {
+        SCOPED_TRACE(it.name);
+        EXPECT_LE(stage::length16(it.name), 7U);
+        EXPECT_TRUE(stage::length16(it.memo) <= 100 && stage::length16(it.comment) <= 100);
+        EXPECT_TRUE(members[it.union_id] >= 1 && members[it.union_id] <= 20);
+        EXPECT_TRUE(players.contains(it.master_id));
+        EXPECT_TRUE(it.union_class >= 1 && it.union_class <= 4 && it.policy >= 1 && it.policy <= 4);
+    }
+    for (const BoardLine& line : rows<BoardLine>("union_board")) EXPECT_TRUE(players.contains(line.player_id));
+
+    std::set<int> categories, rarities, kinds;
+    for (const DrawChance& chance : rows<DrawChance>("draws")) {
+        categories.insert(chance.mst_gacha_category_id);
+        rarities.insert(units().at(chance.mst_unit_id).def_rarity);
+    }
+    EXPECT_EQ(categories, values("mst_gacha", "mst_gacha_category_id"));
+    EXPECT_EQ(rarities, upTo(6));
+    for (const Present& present : rows<Present>("presents")) kinds.insert(present.item_type);
+    EXPECT_THAT(kinds, ElementsAre(1, 2, 3, 4, 5, 8));
+    EXPECT_EQ(rows<LoginBonus>("login_bonus").size(), 7U);
 }
 
 } // namespace
