@@ -407,6 +407,7 @@ void pick(Puppet& it, const Person& p) {
                 0x9AA2AE, fine(2, 5));
     });
     muzzle(it, {-46, 30});
+    it.stance["fa"] = 34, it.stance["fb"] = -4;
     swing(it, p.trim.lit(0.4), 92);
 }
 

@@ -36,7 +36,7 @@ void recast(cairo_surface_t* surface, const Colour& light) {
             const double red = pixel[2] / alpha, green = pixel[1] / alpha, blue = pixel[0] / alpha;
             const Colour& ink = colours::ink;
             const double off = std::abs(red - ink.red) + std::abs(green - ink.green) + std::abs(blue - ink.blue);
-            const double seam = std::clamp(1 - off / 0.3, 0.0, 1.0);
+            const double seam = std::clamp(1 - off / 0.14, 0.0, 1.0);
             const Colour tone = cast(0.3 * red + 0.59 * green + 0.11 * blue).mixed(light, seam * 0.92);
             pixel[2] = static_cast<std::uint8_t>(tone.red * alpha + 0.5);
             pixel[1] = static_cast<std::uint8_t>(tone.green * alpha + 0.5);
@@ -45,19 +45,30 @@ void recast(cairo_surface_t* surface, const Colour& light) {
     cairo_surface_mark_dirty(surface);
 }
 
+// Where ink meets colour the pixels belong to neither. Recast at several times the size, they vanish.
+void castLarger(Canvas& canvas, const Draw& draw, const Colour& light) {
+    constexpr int times = 3;
+    cairo_surface_t* const target = cairo_get_group_target(canvas.cairo());
+    const int width = cairo_image_surface_get_width(target), height = cairo_image_surface_get_height(target);
+    cairo_matrix_t place;
+    cairo_get_matrix(canvas.cairo(), &place);
+    Canvas large(width, height, times);
+    cairo_transform(large.cairo(), &place);
+    draw(large);
+    recast(cairo_get_target(large.cairo()), light);
+    cairo_save(canvas.cairo());
+    cairo_identity_matrix(canvas.cairo());
+    canvas.picture(large, {0, 0, static_cast<double>(width), static_cast<double>(height)});
+    cairo_restore(canvas.cairo());
+}
+
 } // namespace
 
 Puppet ofBlackBronze(Puppet it, const Colour& light) {
     for (Part& part : it.parts) {
         if (part.looks.size() > 1 || glows(part)) continue;
         for (Draw& draw : part.looks)
-            draw = [light, inner = std::move(draw)](Canvas& c) {
-                cairo_push_group(c.cairo());
-                inner(c);
-                recast(cairo_get_group_target(c.cairo()), light);
-                cairo_pop_group_to_source(c.cairo());
-                cairo_paint(c.cairo());
-            };
+            draw = [light, inner = std::move(draw)](Canvas& c) { castLarger(c, inner, light); };
     }
     return it;
 }

@@ -471,7 +471,7 @@ void courierCap(Puppet& it, const Person& p) {
                 colour.dim(0.35), fine());
         c.placed(placedAt({-12, -44}), [&] { // the badge: a little horn
             c.solid(circle({0, 0}, 8), grade > 0 ? Colour(0xFFD873) : colours::brass, thin);
-            c.line(arc({0, 0}, 3.6, 0.4, 5.6), 0x7A4E30, 1.8);
+            c.line(circle({1, -0.6}, 2.8), 0x7A4E30, 1.6), c.fill(polygon({{-1, 2}, {-6, 0.4}, {-5, 5}}), 0x7A4E30);
         });
         if (grade > 0) { // a feather of the far roads
             c.placed(placedAt({34, -38}, 40), [&] {

@@ -389,7 +389,8 @@ Puppet korie() {
                     hide, mild);
             c.solid(blob({{-76, -28}, {-50, -46}, {-14, -50}, {-4, -42}, {-44, -30}, {-92, -8}, {-106, -14, true}}),
                     green.dim(0.35), bold);
-            c.solid(circle({-22, -80}, 15), brass, mild), c.line(arc({-22, -80}, 7, 0.4, 5.5), hide.dim(0.2), 3.4);
+            c.solid(circle({-22, -80}, 15), brass, mild), c.line(circle({-20, -82}, 5.4), hide.dim(0.2), 3),
+                c.fill(polygon({{-23, -76}, {-33, -80}, {-31, -70}}), hide.dim(0.2));
             c.placed(placedAt({62, -62}, 32), [&] {
                 c.solid(blob({{-7, 6}, {-15, -30}, {-4, -82, true}, {14, -36}, {7, 6}}), 0xFFF6DC, mild);
                 c.line(thread({{0, 4}, {-1, -40}, {-3, -72}}), 0xC59A45, 2.4);
