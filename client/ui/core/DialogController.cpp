@@ -67,7 +67,7 @@ void change(const std::shared_ptr<DialogBase>& old) {
 }
 
 void hide(const std::shared_ptr<DialogBase>& old) {
-    if (old && !old->isDisposed()) { // it is, when the dialog that was to follow it could not be made
+    if (old && old->isOnStage()) { // not when the dialog that was to follow it could not be made
         old->startHideAnimation(old->whileAlive([old] { change(old); }));
     } else {
         change(nullptr);

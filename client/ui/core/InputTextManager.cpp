@@ -80,6 +80,9 @@ InputTextManager::InputTextManager() : _textInput(stage::Stage::instance().textI
         if (const auto area = currentTextArea()) area->setText(_textInput->text());
     });
     _textInput->on<stage::TextInput::Deactivated>([this] { hide(); });
+    _textInput->on<stage::FrameEvent>([this] {
+        if (!currentTextArea()) _textInput->deactivate(); // its page has been closed
+    });
 }
 
 std::shared_ptr<InputTextDisplayArea> InputTextManager::createTextArea(const std::string& text,
@@ -113,9 +116,6 @@ void InputTextManager::show() {
     if (cover_) cover_->removeFromParent(true);
     cover_ = stage::make<SpriteWrapper>();
     cover_->setTouchable(true);
-    cover_->on<stage::FrameEvent>([this] {
-        if (!currentTextArea()) _textInput->deactivate(); // its page has been closed
-    });
     cover_->addChild(VantorCommonAssetManager::instance().createQuadImage())->setTouchable(true);
     const double width = ViewPort::instance().width();
     const auto strip = cover_->addChild(stage::make<SpriteWrapper>());

@@ -82,7 +82,7 @@ void PageController::addPage(Entry entry, bool stackFlag) {
     state().stack.push_back(std::move(entry));
     const std::shared_ptr<PageBase> old = state().current;
     if (DialogController::currentDialog()) DialogController::closeDialog(0);
-    if (old && !old->isDisposed()) { // it is, when the page that was to follow it could not be made
+    if (old && old->isOnStage()) { // not when the page that was to follow it could not be made
         old->startHideAnimation(old->whileAlive([old] { change(old); }));
     } else {
         change(nullptr);

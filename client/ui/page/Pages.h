@@ -27,6 +27,7 @@ public:
     using Factory = std::function<std::shared_ptr<PageBase>()>;
     [[nodiscard]] static const Factory* factory(std::string_view name);
     static void tellMissing(std::string_view name);
+    static void replace(std::string_view name, Factory factory); // until the run ends; for tests
 
     Pages() = delete;
 };

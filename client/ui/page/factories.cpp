@@ -1,4 +1,4 @@
-#include "client/language/getString.h"
+#include "client/core/Run.h"
 #include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
@@ -14,12 +14,20 @@ template <class... Each> std::map<std::string_view, Pages::Factory> all() {
     return {{Each::NAME, PageController::entry<Each>().make}...};
 }
 
+struct Built {
+    std::map<std::string_view, Pages::Factory> factories = all<SplashPage, TitlePage>();
+};
+
 } // namespace
 
 const Pages::Factory* Pages::factory(std::string_view name) {
-    static const auto factories = all<SplashPage, TitlePage>();
+    const auto& factories = runState<Built>().factories;
     const auto found = factories.find(name);
     return found == factories.end() ? nullptr : &found->second;
+}
+
+void Pages::replace(std::string_view name, Factory factory) {
+    runState<Built>().factories[kind(name).name] = std::move(factory);
 }
 
 void Pages::tellMissing(std::string_view name) {
