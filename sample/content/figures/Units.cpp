@@ -105,7 +105,7 @@ const Creature creatures[] = {
     {97, 97, 4, water, Gait::Puff, crab, {0xF08A6A, 0x4A90C8, 0, 0, 1.1}},
     {99, 99, 4, light, Gait::Fours, goat, {0xA8D0EC, 0xF6FAFC, 0xC8B088, 0, 1.1}},
     {101, 101, 4, water, Gait::Puff, seal, {0x8AA4B8, 0xF2C83A, 0, 0, 1}},
-    {105, 105, 4, dark, Gait::Wings, moth, {0x3A3858, 0xF4E8CC, 0x9A6AC8, 0, 1.1}},
+    {105, 105, 4, dark, Gait::Breath, moth, {0x3A3858, 0xF4E8CC, 0x9A6AC8, 0, 1.1}},
     {107, 107, 4, dark, Gait::Wings, heron, {0xD8DCE8, 0x8A70B8, 0, 0, 1}},
     {111, 111, 4, light, Gait::Puff, scorpion, {0xEBC878, 0xD8A040, 0, 0, 1.1}},
 
