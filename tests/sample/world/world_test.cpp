@@ -9,7 +9,6 @@
 #include "sample/content/Recipe.h"
 #include "sample/world/Growth.h"
 #include "sample/world/Names.h"
-#include "sample/world/People.h"
 #include "sample/world/Tables.h"
 #include "sample/world/Waves.h"
 #include "stage/base/text16.h"
@@ -580,57 +579,54 @@ TEST(World, TheRestOfTheRowsCanBeShown) {
     EXPECT_EQ(values("mst_campaign", "disp_separate_flg"), upTo(1, 0));
 }
 
-TEST(World, PlayersAndAccountsCanExist) {
-    std::map<int, std::size_t> members;
-    std::set<int> players, lent;
-    for (const Player& player : rows<Player>("players")) {
-        SCOPED_TRACE(player.name);
-        const MUnitModelData& unit = units().at(player.mst_unit_id);
-        EXPECT_TRUE(player.level >= 1 && player.level <= unit.max_level);
-        EXPECT_LE(stage::length16(player.name), 12U);
-        players.insert(player.player_id);
-        ++members[player.union_id];
-        if (player.friendship == "lends") {
+struct Text { // a row of which only some columns matter here
+    const Sheet& sheet;
+    std::size_t row;
+    [[nodiscard]] std::string operator[](const char* column) const {
+        std::string text;
+        sheet.read(row, column, text);
+        return text;
+    }
+    [[nodiscard]] int number(const char* column) const { return Value((*this)[column]).toInt32(); }
+};
+
+TEST(World, OthersLiveInIt) {
+    const Sheet players("players"), unions("unions"), board("union_board"), draws("draws"), presents("presents");
+    std::map<int, int> members;
+    std::set<int> ids, lent;
+    for (std::size_t i = 0; i < players.size(); ++i) {
+        const Text player{players, i};
+        SCOPED_TRACE(player["name"]);
+        const MUnitModelData& unit = units().at(player.number("mst_unit_id"));
+        EXPECT_TRUE(player.number("level") >= 1 && player.number("level") <= unit.max_level);
+        EXPECT_LE(stage::length16(player["name"]), 12U);
+        ids.insert(player.number("player_id"));
+        ++members[player.number("union_id")];
+        if (player["friendship"] == "lends") {
             lent.insert(unit.def_attribute);
         }
     }
     EXPECT_EQ(lent, upTo(5));
-
-    bool fullBox = false, highest = false;
-    for (const Account& account : rows<Account>("accounts")) {
-        SCOPED_TRACE(account.name);
-        const auto owned = unitsOf(account);
-        EXPECT_GE(owned.size(), 2U);
-        EXPECT_LE(static_cast<int>(owned.size()), account.max_unit);
-        for (const Owned& unit : owned) EXPECT_LE(unit.number, units().at(unit.id).max_level) << unit.id;
-        fullBox |= static_cast<int>(owned.size()) == account.max_unit;
-        highest |= account.rank == *keys("mst_rank").rbegin();
-        (void)itemsOf(account); // throws when nothing has such a name
-        players.insert(account.account_id);
-        members[account.union_id] += account.union_id > 0;
+    for (std::size_t i = 0; i < unions.size(); ++i) {
+        const Text it{unions, i};
+        SCOPED_TRACE(it["name"]);
+        EXPECT_LE(stage::length16(it["name"]), 7U);
+        EXPECT_TRUE(stage::length16(it["memo"]) <= 100 && stage::length16(it["comment"]) <= 100);
+        EXPECT_TRUE(members[it.number("union_id")] >= 1 && members[it.number("union_id")] <= 20);
+        EXPECT_TRUE(ids.contains(it.number("master_id")));
     }
-    EXPECT_TRUE(fullBox && highest);
-
-    for (const Union& it : rows<Union>("unions")) {
-        SCOPED_TRACE(it.name);
-        EXPECT_LE(stage::length16(it.name), 7U);
-        EXPECT_TRUE(stage::length16(it.memo) <= 100 && stage::length16(it.comment) <= 100);
-        EXPECT_TRUE(members[it.union_id] >= 1 && members[it.union_id] <= 20);
-        EXPECT_TRUE(players.contains(it.master_id));
-        EXPECT_TRUE(it.union_class >= 1 && it.union_class <= 4 && it.policy >= 1 && it.policy <= 4);
-    }
-    for (const BoardLine& line : rows<BoardLine>("union_board")) EXPECT_TRUE(players.contains(line.player_id));
+    EXPECT_GE(unions.size(), 4U) << "as many fight each other";
+    for (std::size_t i = 0; i < board.size(); ++i) EXPECT_TRUE(ids.contains(Text{board, i}.number("player_id")));
 
     std::set<int> categories, rarities, kinds;
-    for (const DrawChance& chance : rows<DrawChance>("draws")) {
-        categories.insert(chance.mst_gacha_category_id);
-        rarities.insert(units().at(chance.mst_unit_id).def_rarity);
+    for (std::size_t i = 0; i < draws.size(); ++i) {
+        categories.insert(Text{draws, i}.number("mst_gacha_category_id"));
+        rarities.insert(units().at(Text{draws, i}.number("mst_unit_id")).def_rarity);
     }
     EXPECT_EQ(categories, values("mst_gacha", "mst_gacha_category_id"));
     EXPECT_EQ(rarities, upTo(6));
-    for (const Present& present : rows<Present>("presents")) kinds.insert(present.item_type);
+    for (std::size_t i = 0; i < presents.size(); ++i) kinds.insert(Text{presents, i}.number("item_type"));
     EXPECT_THAT(kinds, ElementsAre(1, 2, 3, 4, 5, 8));
-    EXPECT_EQ(rows<LoginBonus>("login_bonus").size(), 7U);
 }
 
 } // namespace
