@@ -11,10 +11,10 @@ public:
         std::function<void(int index)> callback;
     };
     explicit CommonDownloadErrorDialog(const std::shared_ptr<Parameter>& parameter)
-        : CommonPopupDialog(std::make_shared<CommonPopupDialog::Parameter>(CommonPopupDialog::Parameter{
+        : CommonPopupDialog({
               .body = parameter->error.what(),
               .title = "ダウンロード失敗",
               .buttonLabels = {"リトライ"},
               .callback = parameter->callback,
-          })) {}
+          }) {}
 };

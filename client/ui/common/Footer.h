@@ -1,14 +1,55 @@
-// The tabs along the bottom of the screen.
+// The seven tabs along the bottom of the screen. Each opens the first page of one area of the game, in place of all
+// others; that of the area on screen is lit.
 #pragma once
 
 #include "client/core/Run.h"
-#include "client/ui/core/wrappers.h"
+#include "client/ui/common/IconBadge.h"
+#include "client/ui/core/buttons.h"
+
+#include <array>
+
+class FooterButton : public ToggleTextureMountedButton {
+public:
+    explicit FooterButton(std::string_view icon);
+
+    [[nodiscard]] bool badgeVisible() const { return badge_->visible(); }
+    void setBadgeVisible(bool value) { badge_->setVisible(value); }
+
+private:
+    std::shared_ptr<IconBadge> badge_;
+};
+
+class FooterUnionButton final : public FooterButton {
+public:
+    FooterUnionButton();
+
+    [[nodiscard]] bool isLocked() const { return lock_->visible(); }
+    void setLocked(bool value) { lock_->setVisible(value); }
+
+private:
+    std::shared_ptr<ImageWrapper> lock_;
+};
 
 class Footer final : public SpriteWrapper, public Singleton<Footer> {
 public:
-    void updateSelection() {}
+    static constexpr int MY_PAGE_BUTTON_INDEX = 0;
+    static constexpr int UNIT_BUTTON_INDEX = 1;
+    static constexpr int SHOP_BUTTON_INDEX = 2;
+    static constexpr int GACHA_BUTTON_INDEX = 3;
+    static constexpr int FRIEND_BUTTON_INDEX = 4;
+    static constexpr int UNION_BUTTON_INDEX = 5;
+    static constexpr int MENU_BUTTON_INDEX = 6;
+
+    [[nodiscard]] FooterButton& friendButton() const { return *buttons_[FRIEND_BUTTON_INDEX]; }
+    [[nodiscard]] FooterUnionButton& unionButton() const { return *unionButton_; }
+
+    void updateSelection(); // lights the tab of the page on screen, and plays its music
 
 private:
     friend Singleton;
-    Footer() = default;
+    Footer();
+    static void open(int index);
+
+    std::array<std::shared_ptr<FooterButton>, 7> buttons_;
+    std::shared_ptr<FooterUnionButton> unionButton_;
 };

@@ -1,14 +1,39 @@
-// The player's status along the top of the screen.
+// The player's status along the top of the screen: rank, stamina, union points, gold and orbs. UserStatusData tells it
+// every change. Between the server's answers, stamina recovers here.
 #pragma once
 
 #include "client/core/Run.h"
 #include "client/ui/core/wrappers.h"
 
+class HeaderCommandPointPanel;
+class HeaderGoldPanel;
+class HeaderOrbPanel;
+class HeaderRankPanel;
+class HeaderStaminaPanel;
+
 class Header final : public SpriteWrapper, public Singleton<Header> {
 public:
-    void updateRemainingTime() {}
+    ~Header() override;
+
+    void setRank(int value);
+    void setExp(int value);
+    void setStamina(int value);
+    void setMaxStamina(int value);
+    void setCp(int value);
+    void setGold(int value);
+    void setOrb(int value); // bought and given ones
+    void setCPPanelEnabled(bool value);
+
+    // Credits the points that have fallen due, and counts down to the next. Called whenever the server's clock moves.
+    void updateRemainingTime();
 
 private:
     friend Singleton;
-    Header() = default;
+    Header();
+
+    std::shared_ptr<HeaderRankPanel> rankPanel_;
+    std::shared_ptr<HeaderStaminaPanel> staminaPanel_;
+    std::shared_ptr<HeaderCommandPointPanel> commandPointPanel_;
+    std::shared_ptr<HeaderGoldPanel> goldPanel_;
+    std::shared_ptr<HeaderOrbPanel> orbPanel_;
 };

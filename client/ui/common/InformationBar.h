@@ -5,8 +5,10 @@
 
 class InformationBar final : public SpriteWrapper {
 public:
-    InformationBar() : text_(addChild(stage::make<TextFieldWrapper>(960, 32, "", "mincho", 20, 0xFFFFFFu))) {}
-    void setText(const std::string& body) { text_->setText(body); }
+    InformationBar();
+
+    [[nodiscard]] const std::string& text() const { return text_->text(); }
+    void setText(const std::string& text) { text_->setText(text); }
 
 private:
     std::shared_ptr<TextFieldWrapper> text_;

@@ -90,16 +90,12 @@ TextureMountedButton::TextureMountedButton(ButtonStates states, stage::TexturePt
 }
 
 std::shared_ptr<TextFieldWrapper> ButtonLabel::make(const stage::TextShadow& usualDecoration) const {
-    auto field = TextFieldUtil::create(label, {.hAlign = stage::HAlign::Center,
-                                               .vAlign = stage::VAlign::Center,
-                                               .autoSize = stage::AutoSize::None,
-                                               .width = bounds.width,
-                                               .height = bounds.height,
-                                               .size = fontSize,
-                                               .color = fontColor,
-                                               .decoration = decoration.value_or(usualDecoration)});
-    field->setPosition(bounds.x, bounds.y);
-    return field;
+    return TextFieldUtil::create(label, {.place = bounds,
+                                         .hAlign = stage::HAlign::Center,
+                                         .vAlign = stage::VAlign::Center,
+                                         .size = fontSize,
+                                         .color = fontColor,
+                                         .decoration = decoration.value_or(usualDecoration)});
 }
 
 TextFieldMountedButton::TextFieldMountedButton(ButtonStates states, const ButtonLabel& label)

@@ -6,9 +6,11 @@ namespace {
 
 template <class Field>
 std::shared_ptr<Field> make(const std::string& text, const TextFormat& format, const char* font, double leading) {
-    auto field = stage::make<Field>(format.width, format.height, text, font, format.size,
+    const stage::Rect place = format.place.value_or(stage::Rect{0, 0, format.width, format.height});
+    auto field = stage::make<Field>(place.width, place.height, text, font, format.size,
                                     static_cast<std::uint32_t>(format.color), leading);
-    field->setAutoSize(format.autoSize);
+    field->setPosition(place.x, place.y);
+    field->setAutoSize(format.place ? stage::AutoSize::None : format.autoSize);
     field->setHAlign(format.hAlign);
     field->setVAlign(format.vAlign);
     field->setShadow(format.decoration);

@@ -2,7 +2,7 @@
 //
 //     addChild(TextFieldUtil::create(name, {.size = TextFieldUtil::TEXT_SIZE_M, .color = Color::BROWN}));
 //
-// A text takes the size that it needs, unless `autoSize` says otherwise.
+// A text takes the size that it needs, unless `autoSize` says otherwise or it has a place of its own.
 #pragma once
 
 #include "client/ui/core/wrappers.h"
@@ -11,6 +11,7 @@
 class HTMLTextField;
 
 struct TextFormat {
+    std::optional<stage::Rect> place = std::nullopt; // stands there, in a box of that size, whatever the text
     stage::HAlign hAlign = stage::HAlign::Left;
     stage::VAlign vAlign = stage::VAlign::Top;
     stage::AutoSize autoSize = stage::AutoSize::BothDirections;

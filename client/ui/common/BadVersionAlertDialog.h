@@ -1,0 +1,15 @@
+// The server takes only newer versions: the one way on is the store.
+#pragma once
+
+#include "client/ui/common/CommonPopupDialog.h"
+
+class BadVersionAlertDialog final : public CommonPopupDialog {
+public:
+    struct Parameter {};
+    BadVersionAlertDialog();
+    void dispose() override;
+
+protected:
+    void initialize() override;
+    void createContents() override;
+};

@@ -1,0 +1,37 @@
+// A list for hundreds of icons: it runs twice as fast as the finger, and finds out by itself which one was tapped.
+#pragma once
+
+#include "client/ui/common/TapAreas.h"
+#include "client/ui/common/VerticalScrollView.h"
+
+class CustomVerticalScrollView : public VerticalScrollView {
+public:
+    CustomVerticalScrollView(double clipWidth, double clipHeight) : VerticalScrollView(clipWidth, clipHeight, 2) {}
+
+    // The function is called for a tap where the content then stands. Of contents that overlap, all are tapped. Without
+    // a size it counts as large as it is.
+    template <class Content>
+    std::shared_ptr<Content> addContent(std::shared_ptr<Content> content, std::function<void()> touchFunction = nullptr,
+                                        bool addToUndermostLayerFlag = false, double fixedWidth = -1,
+                                        double fixedHeight = -1) {
+        _container->addChildAt(content, addToUndermostLayerFlag ? 0 : _container->numChildren());
+        if (touchFunction) taps_.add(content, std::move(touchFunction), fixedWidth, fixedHeight);
+        updateContentsBounds();
+        return content;
+    }
+
+    void dispose() override {
+        taps_.clear();
+        VerticalScrollView::dispose();
+    }
+
+protected:
+    void touchHandler(stage::TouchEvent& event) override {
+        VerticalScrollView::touchHandler(event);
+        if (event.touch.phase == stage::Phase::Began) taps_.begin(event.touch);
+        if (event.touch.phase == stage::Phase::Ended) taps_.end(event.touch);
+    }
+
+private:
+    TapAreas taps_{{.time = 300, .distance = 20, .endsInside = true}};
+};

@@ -1,0 +1,95 @@
+#include "client/ui/common/Footer.h"
+
+#include "client/database/model/quests.h"
+#include "client/filesystem/VantorCommonAssetManager.h"
+#include "client/language/getString.h"
+#include "client/server/ApplicationConfig.h"
+#include "client/server/UnionStatusData.h"
+#include "client/ui/common/CommonPopupDialog.h"
+#include "client/ui/common/panels.h"
+#include "client/ui/core/DialogController.h"
+#include "client/ui/core/PageController.h"
+
+namespace {
+
+struct Tab {
+    std::string_view icon, page, music; // without music, what plays goes on
+};
+constexpr Tab TABS[] = {
+    {"footerCommon_icon_home", "MyPage", "bgm_2"},
+    {"footerCommon_icon_unit", "UnitMenuPage", "bgm_2"},
+    {"footerCommon_icon_shop", "ShopPage", "bgm_2"},
+    {"footerCommon_icon_gacha", "GachaPage", ""},
+    {"footerCommon_icon_friend", "FriendMenuPage", "bgm_2"},
+    {"footerCommon_icon_union", "UnionJoinedTopPage", "bgm_25"},
+    {"footerCommon_icon_other", "OtherMenuPage", "bgm_2"},
+};
+
+void tellThatUnionsAreLocked() {
+    const auto quest =
+        MQuestModel::findone({{"mst_quest_id", ApplicationConfig::instance().unionUnlockRequiredQuestId}});
+    DialogController::addDialog<CommonAlertDialog>(
+        {.body = getString("ユニオン機能ロック中文言", quest ? quest->name : "")},
+        {.displayPriority = DisplayPriorityKey::HIGH});
+}
+
+} // namespace
+
+FooterButton::FooterButton(std::string_view icon)
+    : Toggle({.upState = commonTexture("footerCommon_buttonA_usual"),
+              .downState = commonTexture("footerCommon_buttonA_over"),
+              .selectedState = commonTexture("footerCommon_buttonA_selected")},
+             commonTexture(icon)),
+      badge_(addChild(stage::make<IconBadge>())) {
+    badge_->setPosition(72, -6);
+    badge_->setBadgeLabel("!");
+    badge_->setVisible(false);
+    // A finger at the edge of the screen lands above the picture as often as on it.
+    const auto area = addChildAt(stage::make<QuadWrapper>(132, 100), 0);
+    area->setPosition(-6, -20);
+    area->setAlpha(0);
+    area->setTouchable(true);
+}
+
+FooterUnionButton::FooterUnionButton()
+    : FooterButton(TABS[Footer::UNION_BUTTON_INDEX].icon),
+      lock_(addChild(commonImage("footerCommon_icon_union_lock"))) {
+    lock_->setVisible(false);
+}
+
+Footer::Footer() : unionButton_(stage::make<FooterUnionButton>()) {
+    setTouchable(true);
+    const auto shadow = addChild(commonImage("bg_drop_shadw_bottom"));
+    shadow->setPosition(-88, -89);
+    shadow->setScaleX(8);
+    addChild(stage::make<CommonPanel<Scale3Image, "footer_panel_base_3pt", 88, 76>>(1136))->setPosition(-88, -80);
+    addChild(commonImage("footer_button_base_panel"))->setPosition(-23, -83);
+    for (int i = 0; i < static_cast<int>(buttons_.size()); ++i) {
+        auto& button = buttons_[i];
+        button = i == UNION_BUTTON_INDEX ? unionButton_ : stage::make<FooterButton>(TABS[i].icon);
+        addChild(button)->setPosition(12 + 136 * i, -80);
+        button->on<stage::TouchEvent>([i](const stage::TouchEvent& event) {
+            if (event.touch.phase == stage::Phase::Began) open(i);
+        });
+    }
+}
+
+void Footer::open(int index) {
+    std::string_view page = TABS[index].page;
+    if (index == UNION_BUTTON_INDEX) {
+        const int status = UnionStatusData::instance().status();
+        if (status == UnionStatusData::STATUS_LOCKED) {
+            tellThatUnionsAreLocked();
+            return;
+        }
+        if (status == UnionStatusData::STATUS_NOT_JOINED) page = "UnionNotJoinedTopPage";
+    }
+    if (!PageController::isCurrent(page) || DialogController::currentDialog()) PageController::addPage(page, false);
+}
+
+void Footer::updateSelection() {
+    const int tab = Pages::footerTab(PageController::getStack().back().name);
+    for (int i = 0; i < static_cast<int>(buttons_.size()); ++i) buttons_[i]->setSelected(i == tab);
+    if (tab >= 0 && !TABS[tab].music.empty())
+        VantorCommonAssetManager::instance().playBGM(std::string(TABS[tab].music));
+}

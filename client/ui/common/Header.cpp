@@ -1,0 +1,238 @@
+#include "client/ui/common/Header.h"
+
+#include "client/database/model/information.h"
+#include "client/language/getString.h"
+#include "client/server/UserStatusData.h"
+#include "client/ui/common/panels.h"
+#include "client/ui/core/PageController.h"
+#include "client/ui/utils/TextFieldUtil.h"
+#include "client/utils/DateUtil.h"
+#include "client/utils/TextUtil.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+constexpr double TOP = 2;
+constexpr int LARGE = TextFieldUtil::TEXT_SIZE_MS, SMALL = TextFieldUtil::TEXT_SIZE_S;
+
+class HeaderPanel : public SpriteWrapper {
+protected:
+    HeaderPanel(std::string_view picture, double x) : picture_(addChild(commonImage(picture))) { setPosition(x, TOP); }
+
+    std::shared_ptr<TextFieldWrapper> addText(const stage::Rect& place, int size, const std::string& text = "0") {
+        return addChild(TextFieldUtil::create(text, {.place = place,
+                                                     .hAlign = stage::HAlign::Right,
+                                                     .vAlign = stage::VAlign::Center,
+                                                     .size = static_cast<double>(size),
+                                                     .decoration = TextFieldUtil::DECORATION_TYPE_DROP_SHADOW_BLACK}));
+    }
+    std::shared_ptr<ImageWrapper> addBar(std::string_view picture, double x, double y) {
+        auto bar = addChild(commonImage(picture));
+        bar->setPosition(x, y);
+        return bar;
+    }
+    static void fill(stage::DisplayObject& bar, double longest, double part, double whole) {
+        bar.setScaleX(longest * std::clamp(stage::orZero(part / whole), 0.0, 1.0));
+    }
+
+    // From the home page, a touch leads to the shop.
+    void leadToShop() {
+        setTouchable(true);
+        picture_->setTouchable(true);
+        on<stage::TouchEvent>([](const stage::TouchEvent& event) {
+            if (event.touch.phase == stage::Phase::Ended && PageController::isCurrent("MyPage"))
+                PageController::addPage("ShopPage");
+        });
+    }
+
+private:
+    std::shared_ptr<ImageWrapper> picture_;
+};
+
+// What the player has of a number that has a limit.
+class HeaderGaugePanel : public HeaderPanel {
+public:
+    void setCurrent(int value) {
+        current_ = std::clamp(value, 0, limit_);
+        now_->setText(std::to_string(current_));
+        fill(*bar_, LONGEST_BAR, current_, max_);
+    }
+    void setMax(int value) {
+        max_ = std::clamp(value, 0, limit_);
+        most_->setText("/" + std::to_string(max_));
+        fill(*bar_, LONGEST_BAR, current_, max_);
+    }
+
+protected:
+    HeaderGaugePanel(std::string_view picture, std::string_view bar, double x, int limit)
+        : HeaderPanel(picture, x), bar_(addBar(bar, 27, 24)), now_(addText({28, 2, 50, 22}, LARGE)),
+          most_(addText({76, 4, 48, 20}, SMALL, "/0")), limit_(limit) {}
+
+    [[nodiscard]] bool isFull() const { return current_ >= max_; }
+
+private:
+    static constexpr double LONGEST_BAR = 12.2; // times its picture
+
+    std::shared_ptr<ImageWrapper> bar_;
+    std::shared_ptr<TextFieldWrapper> now_, most_;
+    int limit_, current_ = 0, max_ = 0;
+};
+
+class HeaderAmountPanel : public HeaderPanel {
+public:
+    void setCurrent(int value) { text_->setText(TextUtil::formatToCurrencyString(std::clamp(value, 0, limit_))); }
+
+protected:
+    HeaderAmountPanel(std::string_view picture, double x, double width, int limit)
+        : HeaderPanel(picture, x), text_(addText({36, 5, width, 28}, LARGE)), limit_(limit) {}
+
+private:
+    std::shared_ptr<TextFieldWrapper> text_;
+    int limit_;
+};
+
+} // namespace
+
+class HeaderRankPanel final : public HeaderPanel {
+public:
+    explicit HeaderRankPanel(double x)
+        : HeaderPanel("headerCommon_panel_rank", x), bar_(addBar("headerCommon_bar_exp", 84, 24)),
+          rank_(addText({48, 2, 34, 22}, LARGE)), next_(addText({88, 3, 176, 20}, SMALL, "")) {}
+
+    void setCurrentExp(int value) { exp_ = std::max(0, value); }
+    void setCurrentRank(int value) {
+        const int rank = std::clamp(value, 1, 999);
+        rank_->setText(std::to_string(rank));
+        const auto here = MRankModel::findone({{"rank", rank}}), above = MRankModel::findone({{"rank", rank + 1}});
+        const int base = here ? here->required_exp : 0;
+        const int span = above ? above->required_exp - base : 0, gained = above ? exp_ - base : 0;
+        next_->setText(getString("あと{0}", TextUtil::fixDigit(span - gained, 8, "  ")));
+        fill(*bar_, 15, gained, span);
+    }
+
+private:
+    std::shared_ptr<ImageWrapper> bar_;
+    std::shared_ptr<TextFieldWrapper> rank_, next_;
+    int exp_ = 0;
+};
+
+class HeaderStaminaPanel final : public HeaderGaugePanel {
+public:
+    static constexpr int RECOVERY_TIME = 180; // seconds for each point
+    static constexpr int RECOVERY_AMOUNT = 1;
+
+    explicit HeaderStaminaPanel(double x)
+        : HeaderGaugePanel("headerCommon_panel_AP", "headerCommon_bar_AP", x, 9999),
+          countdown_(addChild(stage::make<SpriteWrapper>())) {
+        countdown_->setPosition(32, 40);
+        countdown_->addChild(commonImage("cool_time_panel"));
+        time_ = countdown_->addChild(addText({3, 0, 66, 22}, SMALL, ""));
+        setRemainingTime(0);
+        leadToShop();
+    }
+
+    void setRemainingTime(double seconds) {
+        countdown_->setVisible(!isFull());
+        const int whole = stage::toInt32(seconds);
+        time_->setText(fmt::format("{:02}:{:02}", whole / 60, whole % 60));
+    }
+
+private:
+    std::shared_ptr<SpriteWrapper> countdown_;
+    std::shared_ptr<TextFieldWrapper> time_;
+};
+
+class HeaderCommandPointPanel final : public HeaderGaugePanel {
+public:
+    static constexpr int MAX_CP = 300;
+
+    explicit HeaderCommandPointPanel(double x)
+        : HeaderGaugePanel("headerCommon_panel_guildpoint", "headerCommon_bar_gp", x, 999),
+          disabled_(addChild(commonImage("headerCommon_panel_guildpoint_disable"))) {
+        setMax(MAX_CP);
+        setEnabled(true);
+    }
+    void setEnabled(bool value) { disabled_->setVisible(!value); }
+
+private:
+    std::shared_ptr<ImageWrapper> disabled_;
+};
+
+class HeaderGoldPanel final : public HeaderAmountPanel {
+public:
+    explicit HeaderGoldPanel(double x) : HeaderAmountPanel("headerCommon_panel_currency", x, 120, 99'999'999) {}
+};
+
+class HeaderOrbPanel final : public HeaderAmountPanel {
+public:
+    explicit HeaderOrbPanel(double x) : HeaderAmountPanel("headerCommon_panel_jewel", x, 68, 9999) { leadToShop(); }
+};
+
+Header::Header() {
+    setTouchable(true);
+    addChild(stage::make<CommonPanel<Scale3Image, "header_panel_base_3pt", 96, 76>>(1136))->setX(-88);
+    addChild(commonImage("signboard_button_base"))->setX(8);
+    const auto add = [this]<class Panel>(std::shared_ptr<Panel>& panel, double x) {
+        panel = addChild(stage::make<Panel>(x));
+    };
+    add(rankPanel_, 131);
+    add(staminaPanel_, 408);
+    add(commandPointPanel_, 543);
+    add(goldPanel_, 677);
+    add(orbPanel_, 845);
+}
+
+Header::~Header() = default;
+
+void Header::setRank(int value) {
+    rankPanel_->setCurrentRank(value);
+}
+void Header::setExp(int value) {
+    rankPanel_->setCurrentExp(value);
+}
+void Header::setStamina(int value) {
+    staminaPanel_->setCurrent(value);
+}
+void Header::setMaxStamina(int value) {
+    staminaPanel_->setMax(value);
+}
+void Header::setCp(int value) {
+    commandPointPanel_->setCurrent(value);
+}
+void Header::setGold(int value) {
+    goldPanel_->setCurrent(value);
+}
+void Header::setOrb(int value) {
+    orbPanel_->setCurrent(value);
+}
+void Header::setCPPanelEnabled(bool value) {
+    commandPointPanel_->setEnabled(value);
+}
+
+void Header::updateRemainingTime() {
+    constexpr double PERIOD = HeaderStaminaPanel::RECOVERY_TIME;
+    UserStatusData& status = UserStatusData::instance();
+    const double now = DateUtil::currentTime(), since = status.staminaTimeStamp();
+    const int stamina = status.stamina(), most = status.maxStamina();
+    if (!(now > 0) || since <= 0 || most <= 0) {
+        staminaPanel_->setRemainingTime(0);
+        return;
+    }
+    if (stamina > most) {
+        status.setStaminaTimeStamp(0);
+        return;
+    }
+    double remaining = PERIOD - (now - since);
+    if (remaining <= 0) {
+        const double periods = std::trunc((now - since) / PERIOD);
+        const int reached =
+            stage::toInt32(std::min<double>(most, stamina + periods * HeaderStaminaPanel::RECOVERY_AMOUNT));
+        const int credited = reached - stamina;
+        // First the time: the setters come back here, and must find nothing more to credit.
+        status.setStaminaTimeStamp(reached >= most ? 0 : since + credited * PERIOD);
+        status.setStamina(reached);
+        remaining += PERIOD * credited;
+    }
+    staminaPanel_->setRemainingTime(remaining);
+}

@@ -1,0 +1,25 @@
+#include "client/ui/common/IconBadge.h"
+
+#include "client/ui/common/panels.h"
+#include "client/ui/utils/TextFieldUtil.h"
+
+IconBadge::IconBadge(int badgeCount) {
+    addChild(commonImage("iconMyPage_badge"));
+    text_ = addChild(TextFieldUtil::create("", {.place = stage::Rect{-4, 1, 48, 36},
+                                                .hAlign = stage::HAlign::Center,
+                                                .vAlign = stage::VAlign::Center,
+                                                .size = TextFieldUtil::TEXT_SIZE_MS,
+                                                .decoration = TextFieldUtil::DECORATION_TYPE_DROP_SHADOW_BLACK}));
+    setBadgeCount(badgeCount);
+}
+
+void IconBadge::setBadgeCount(int value) {
+    badgeCount_ = std::clamp(value, 0, 99);
+    text_->setText(std::to_string(badgeCount_));
+    setVisible(badgeCount_ > 0);
+}
+
+void IconBadge::setBadgeLabel(const std::string& text) {
+    text_->setText(text);
+    setVisible(!text.empty());
+}

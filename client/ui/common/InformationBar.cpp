@@ -1,0 +1,13 @@
+#include "client/ui/common/InformationBar.h"
+
+#include "client/ui/common/panels.h"
+#include "client/ui/utils/TextFieldUtil.h"
+
+InformationBar::InformationBar() {
+    addChild(stage::make<CommonPanel<Scale3Image, "infoBar_3pts", 48, 8>>(960));
+    text_ = addChild(TextFieldUtil::create("", {.place = stage::Rect{46, -3, 888, 36},
+                                                .vAlign = stage::VAlign::Center,
+                                                .size = TextFieldUtil::TEXT_SIZE_MS,
+                                                .color = Color::BEIGE,
+                                                .decoration = TextFieldUtil::DECORATION_TYPE_OUTLINE_BLACK}));
+}

@@ -1,0 +1,68 @@
+#include "client/ui/common/NavigatorUnit.h"
+
+#include "client/filesystem/SkeletalAssetManager.h"
+#include "client/ui/common/panels.h"
+#include "client/ui/utils/HTMLTextField.h"
+#include "client/ui/utils/ScenarioUnitHeadsHighData.h"
+#include "client/ui/utils/TextFieldUtil.h"
+#include "client/utils/SkeletalUtil.h"
+
+namespace {
+
+constexpr const char* PACK = "character_00001";
+
+} // namespace
+
+NavigatorUnit::NavigatorUnit() : assetManager_(stage::make<SkeletalAssetManager>()) {
+    on<stage::AddedToStage>([this] { move(); });
+    on<stage::RemovedFromStage>([this] { move(); });
+}
+
+NavigatorUnit::~NavigatorUnit() = default;
+
+void NavigatorUnit::initialize() {
+    assetManager_->enqueue(ResourceType::SCENARIO_UNIT, PACK);
+    assetManager_->loadQueue([this](double progress) {
+        if (progress >= 1) createAnimation();
+    });
+}
+
+void NavigatorUnit::createAnimation() {
+    const std::shared_ptr<stage::Armature> armature = assetManager_->buildArmature(PACK);
+    animation_ = addChild(stage::make<SkeletalAnimation>(armature));
+    animation_->setScaleX(-0.9); // figures face left
+    animation_->setScaleY(0.9);
+    animation_->setTouchable(true);
+    if (armature) SkeletalUtil::setHeadsHighData(*armature, ScenarioUnitHeadsHighData::headsHighData(1));
+    move();
+}
+
+void NavigatorUnit::setMotionName(std::optional<std::string> value) {
+    motionName_ = std::move(value);
+    move();
+}
+
+void NavigatorUnit::move() {
+    if (!animation_) return;
+    if (isOnStage() && motionName_) {
+        SkeletalUtil::gotoAndPlayAll(animation_->armature(), *motionName_);
+    } else {
+        SkeletalUtil::gotoAndStopAll(animation_->armature(), DEFAULT_MOTION_NAME);
+    }
+}
+
+void NavigatorUnit::dispose() {
+    setAlpha(1);
+    setScale(1);
+    motionName_ = DEFAULT_MOTION_NAME;
+}
+
+CharacterBalloon::CharacterBalloon() {
+    addChild(commonImage("popBalloon"))->setScaleX(1.35);
+    comment_ = addChild(TextFieldUtil::createWithHTMLText("",
+                                                          {.place = stage::Rect{17, 52, 344, 112},
+                                                           .size = TextFieldUtil::TEXT_SIZE_ML,
+                                                           .color = Color::BROWN,
+                                                           .decoration = TextFieldUtil::DECORATION_TYPE_GLOW_BROWN},
+                                                          true));
+}

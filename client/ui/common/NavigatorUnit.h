@@ -1,0 +1,44 @@
+// The guide. Loaded once and kept for the whole run: pages place it and add it as a child of theirs.
+#pragma once
+
+#include "client/core/Run.h"
+#include "client/ui/core/SkeletalAnimation.h"
+
+#include <optional>
+
+class SkeletalAssetManager;
+
+class NavigatorUnit final : public SpriteWrapper, public Singleton<NavigatorUnit> {
+public:
+    static constexpr const char* DEFAULT_MOTION_NAME = "wait";
+
+    ~NavigatorUnit() override;
+
+    [[nodiscard]] const std::shared_ptr<SkeletalAnimation>& animation() const { return animation_; } // none: loading
+    [[nodiscard]] const std::optional<std::string>& motionName() const { return motionName_; }
+    void setMotionName(std::optional<std::string> value); // none: it stands still
+
+    void dispose() override; // makes it ready for the next page, and no more
+
+private:
+    friend Singleton;
+    NavigatorUnit();
+    void initialize();
+    void createAnimation();
+    void move();
+
+    std::shared_ptr<SkeletalAssetManager> assetManager_;
+    std::shared_ptr<SkeletalAnimation> animation_;
+    std::optional<std::string> motionName_ = DEFAULT_MOTION_NAME;
+};
+
+// What it says: a balloon with a rich text.
+class CharacterBalloon final : public SpriteWrapper {
+public:
+    CharacterBalloon();
+    [[nodiscard]] const std::string& comment() const { return comment_->text(); }
+    void setComment(const std::string& text) { comment_->setText(text); }
+
+private:
+    std::shared_ptr<stage::TextField> comment_;
+};

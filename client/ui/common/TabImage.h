@@ -1,0 +1,21 @@
+// One tab of a row. Its owner selects it, and may give it a number by which to tell it from the others.
+#pragma once
+
+#include "client/ui/common/IconBadge.h"
+#include "client/ui/core/buttons.h"
+
+class TabImage : public ToggleTextFieldMountedButton {
+public:
+    static constexpr int NOT_USE_ICON_BADGE = -1;
+
+    explicit TabImage(const std::string& label, int textSize = TextFieldUtil::TEXT_SIZE_M,
+                      int badgeCount = NOT_USE_ICON_BADGE);
+
+    [[nodiscard]] int badgeCount() const { return badge_ ? badge_->badgeCount() : 0; }
+    void setBadgeCount(int value); // of a tab that was made with one
+
+    int tabType = 0;
+
+private:
+    std::shared_ptr<IconBadge> badge_;
+};

@@ -1,0 +1,37 @@
+// Finds out which of many things was tapped, so that none of them has to listen for touches and all can be dragged.
+#pragma once
+
+#include "client/ui/core/wrappers.h"
+
+class TapAreas final {
+public:
+    struct Limits {
+        double time;             // milliseconds
+        double distance;         // points, across and down together
+        bool endsInside = false; // the finger has to lift where it came down
+    };
+    explicit TapAreas(Limits limits) : limits_(limits) {}
+
+    // Each counts where it stands at the moment of the touch, and without a size as large as it is then.
+    void add(std::shared_ptr<stage::DisplayObject> content, std::function<void()> function, double width = -1,
+             double height = -1);
+    void clear() { areas_.clear(), touched_.clear(); }
+
+    void begin(const stage::Touch& touch);
+    // Calls for everything that lies under the finger, and answers whether there was anything. One call may end the
+    // life of the others.
+    bool end(const stage::Touch& touch);
+
+private:
+    struct Area {
+        std::shared_ptr<stage::DisplayObject> content;
+        std::function<void()> function;
+        double width, height;
+        [[nodiscard]] bool contains(const stage::Touch& touch) const;
+    };
+
+    Limits limits_;
+    std::vector<Area> areas_, touched_; // all, and those on which the finger came down
+    stage::Point start_;
+    double startTime_ = 0;
+};

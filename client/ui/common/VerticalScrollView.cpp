@@ -1,0 +1,133 @@
+#include "client/ui/common/VerticalScrollView.h"
+
+#include "client/ui/common/panels.h"
+
+namespace {
+
+constexpr double BAR_WIDTH = 8, BAR_DELAY = 0.04;
+
+std::shared_ptr<Scale3Image> barImage(std::string_view name, double height) {
+    return stage::make<Scale3Image>(Scale3Texture(commonTexture(name), 4, 8, Scale3Texture::DIRECTION_VERTICAL),
+                                    BAR_WIDTH, height);
+}
+
+} // namespace
+
+VerticalScrollBar::VerticalScrollBar(double clipHeight) : clipHeight_(clipHeight) {
+    addChild(barImage("partsCommon_scrollBar_rail", clipHeight));
+    slider_ = addChild(barImage("partsCommon_scrollBar_slider", clipHeight));
+}
+
+void VerticalScrollBar::show(double contentHeight, double position) {
+    const double height = clipHeight_ * clipHeight_ / std::max(contentHeight, clipHeight_);
+    if (slider_->stretchedHeight() != height) slider_->setStretchedHeight(height);
+    slider_->setY((clipHeight_ - height) * position);
+}
+
+VerticalScrollView::VerticalScrollView(double clipWidth, double clipHeight)
+    : VerticalScrollView(clipWidth, clipHeight, 1) {}
+
+VerticalScrollView::VerticalScrollView(double clipWidth, double clipHeight, double touchMoveScale)
+    : clipHeight_(clipHeight), touchMoveScale_(touchMoveScale) {
+    setClip(stage::Rect{0, 0, clipWidth, clipHeight});
+    const auto hitArea = addChild(stage::make<QuadWrapper>(clipWidth, clipHeight, 0)); // takes touches between rows
+    hitArea->setAlpha(0);
+    hitArea->setTouchable(true);
+    _container = addChild(stage::make<SpriteWrapper>());
+    _container->setTouchable(true);
+    _verticalScrollBar =
+        addAnimated(stage::make<VerticalScrollBar>(clipHeight), UIAnimationData::ANIMATION_TYPE_NONE, BAR_DELAY);
+    _verticalScrollBar->setX(clipWidth - BAR_WIDTH);
+    on(this, &VerticalScrollView::touchHandler);
+}
+
+int VerticalScrollView::numContents() const {
+    return _container ? static_cast<int>(_container->numChildren()) : 0;
+}
+
+std::shared_ptr<stage::DisplayObject>
+VerticalScrollView::addContentAndSetDisplayAnimation(std::shared_ptr<UIAnimationData> animationData) {
+    const std::shared_ptr<stage::DisplayObject> content = addContent(animationData->target());
+    setDisplayAnimation(std::move(animationData));
+    return content;
+}
+
+std::shared_ptr<stage::DisplayObject> VerticalScrollView::removeContent(stage::DisplayObject& content, bool dispose) {
+    const std::shared_ptr<stage::DisplayObject> removed = _container->removeChild(content, dispose);
+    updateContentsBounds();
+    return removed;
+}
+
+void VerticalScrollView::removeContents(int beginIndex, int endIndex, bool dispose) {
+    _container->removeChildren(beginIndex, endIndex, dispose);
+    updateContentsBounds();
+}
+
+// There is as much room below the last row as above the first.
+double VerticalScrollView::contentHeight() const {
+    const stage::Rect all = _container->bounds();
+    return all.height + 2 * all.y;
+}
+
+double VerticalScrollView::minScrollY() const {
+    return std::min(0.0, clipHeight_ - contentHeight());
+}
+
+void VerticalScrollView::updateContentsBounds() {
+    on(this, &VerticalScrollView::enterFrameHandler);
+}
+
+double VerticalScrollView::currentPosition() const {
+    return std::clamp(stage::orZero(_container->y() / minScrollY()), 0.0, 1.0);
+}
+
+void VerticalScrollView::setCurrentPosition(double value) {
+    setCurrentScrollContainerPosition(minScrollY() * std::clamp(value, 0.0, 1.0));
+}
+
+void VerticalScrollView::setCurrentScrollContainerPosition(double value) {
+    scrollTargetY_ = value;
+    _container->setY(value);
+    updateContentsBounds();
+}
+
+void VerticalScrollView::scrollTo(double targetY) {
+    scrollTargetY_ = targetY;
+    updateContentsBounds();
+}
+
+void VerticalScrollView::adjustScroll() {
+    const double inside = std::clamp(_container->y(), minScrollY(), 0.0);
+    if (inside != _container->y()) scrollTo(inside);
+}
+
+void VerticalScrollView::touchHandler(stage::TouchEvent& event) {
+    const stage::Touch& touch = event.touch;
+    const double give = touch.phase == stage::Phase::Ended ? 0 : EXCESSIVE_SCROLL_HEIGHT;
+    isTouching_ = touch.phase != stage::Phase::Ended;
+    if (touch.phase == stage::Phase::Began) {
+        scrollTo(scrollTargetY_);
+        return;
+    }
+    scrollTargetY_ += (touch.in(root()).y - touch.previousIn(root()).y) * touchMoveScale_;
+    scrollTargetY_ = std::clamp(scrollTargetY_, minScrollY() - give, give);
+}
+
+void VerticalScrollView::enterFrameHandler(stage::FrameEvent&) {
+    const double left = scrollTargetY_ - _container->y();
+    const bool hasArrived = !isTouching_ && std::abs(left) * (1 - 1 / SCROLL_EASING_FACTOR) < 1;
+    _container->setY(hasArrived ? scrollTargetY_ : _container->y() + left / SCROLL_EASING_FACTOR);
+    _verticalScrollBar->show(contentHeight(), currentPosition());
+    if (hasArrived) off(this, &VerticalScrollView::enterFrameHandler);
+}
+
+void VerticalScrollView::completeAnimationHandler() {
+    updateContentsBounds();
+    UIContainerBase::completeAnimationHandler();
+}
+
+void VerticalScrollView::dispose() {
+    _container.reset();
+    _verticalScrollBar.reset();
+    UIContainerBase::dispose();
+}

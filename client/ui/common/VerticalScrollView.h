@@ -1,0 +1,81 @@
+// A strip of rows behind a window, moved with one finger. It follows the finger softly, gives way a little at its ends,
+// and comes to rest where it is let go: it does not run on.
+//
+//     const auto list = create<VerticalScrollView>(524, 384);
+//     for (…) list->addContent(row, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT, 0.04 * i);
+//     list->startDisplayAnimation(); // shows the scroll bar as well
+//
+// Rows bring their places along. Those that take taps are buttons, or stand in a CustomVerticalScrollView.
+#pragma once
+
+#include "client/ui/core/UIContainerBase.h"
+
+class Scale3Image;
+
+class VerticalScrollBar final : public SpriteWrapper {
+public:
+    explicit VerticalScrollBar(double clipHeight);
+    void show(double contentHeight, double position); // 0 at the top, 1 at the bottom
+
+private:
+    double clipHeight_;
+    std::shared_ptr<Scale3Image> slider_;
+};
+
+class VerticalScrollView : public UIContainerBase {
+public:
+    VerticalScrollView(double clipWidth, double clipHeight);
+
+    [[nodiscard]] int numContents() const;
+    template <class Content> std::shared_ptr<Content> addContent(std::shared_ptr<Content> content) {
+        _container->addChild(content);
+        updateContentsBounds();
+        return content;
+    }
+    template <class Content>
+    std::shared_ptr<Content> addContent(std::shared_ptr<Content> content, std::string_view animationType,
+                                        double delay) {
+        addContentAndSetDisplayAnimation(std::make_shared<UIAnimationData>(content, animationType, delay));
+        return content;
+    }
+    std::shared_ptr<stage::DisplayObject>
+    addContentAndSetDisplayAnimation(std::shared_ptr<UIAnimationData> animationData);
+    std::shared_ptr<stage::DisplayObject> removeContent(stage::DisplayObject& content, bool dispose = false);
+    void removeContents(int beginIndex = 0, int endIndex = -1, bool dispose = false);
+    void updateContentsBounds(); // after rows have moved or grown; the list stays where it is
+
+    // 0 at the top, 1 at the bottom
+    [[nodiscard]] double currentPosition() const;
+    void setCurrentPosition(double value);
+    // The same in points, 0 at the top and negative below; it may lie beyond the ends.
+    [[nodiscard]] double currentScrollContainerPosition() const { return _container->y(); }
+    void setCurrentScrollContainerPosition(double value);
+    void scrollTo(double targetY); // softly; also beyond the ends
+    void adjustScroll();           // softly back to the end that has been left
+
+    void dispose() override;
+
+protected:
+    static constexpr double SCROLL_EASING_FACTOR = 4;     // the part of the way left that a frame covers
+    static constexpr double EXCESSIVE_SCROLL_HEIGHT = 50; // beyond the ends, while the finger is down
+
+    VerticalScrollView(double clipWidth, double clipHeight, double touchMoveScale);
+
+    void touchHandler(stage::TouchEvent& event) override;
+    virtual void enterFrameHandler(stage::FrameEvent& event); // only while the list moves
+    void completeAnimationHandler() override;
+
+    std::shared_ptr<SpriteWrapper> _container;
+    std::shared_ptr<VerticalScrollBar> _verticalScrollBar;
+
+private:
+    [[nodiscard]] double contentHeight() const;
+    [[nodiscard]] double minScrollY() const;
+
+    double clipHeight_, touchMoveScale_;
+    double scrollTargetY_ = 0;
+    bool isTouching_ = false;
+};
+
+// Rows that are not to be seen cost nothing in any of these lists, so that of the unions' many members needs no more.
+using UnionVerticalScrollView = VerticalScrollView;

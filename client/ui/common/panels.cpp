@@ -1,0 +1,35 @@
+#include "client/ui/common/panels.h"
+
+#include "client/filesystem/VantorCommonAssetManager.h"
+#include "client/ui/utils/TextFieldUtil.h"
+
+stage::TexturePtr commonTexture(std::string_view name) {
+    return VantorCommonAssetManager::instance().getTexture(name);
+}
+
+std::shared_ptr<ImageWrapper> commonImage(std::string_view name) {
+    return stage::make<ImageWrapper>(commonTexture(name));
+}
+
+PlateCaptionBoard::PlateCaptionBoard(const std::string& label, bool backgroundMinusScaleFlag, double stretchedWidth,
+                                     std::optional<stage::Rect> labelRect) {
+    const auto plate = addChild(stage::make<CommonPanel<Scale3Image, "plateCaptionBoard", 76, 64>>(stretchedWidth));
+    if (backgroundMinusScaleFlag) {
+        plate->setScaleX(-1);
+        plate->setX(stretchedWidth);
+    }
+    _captionTextField = addChild(TextFieldUtil::create(
+        label, {.place = labelRect.value_or(stage::Rect{backgroundMinusScaleFlag ? 57.0 : 32.0, 19, 104, 30}),
+                .hAlign = backgroundMinusScaleFlag ? stage::HAlign::Left : stage::HAlign::Right,
+                .vAlign = stage::VAlign::Center,
+                .size = TextFieldUtil::TEXT_SIZE_S,
+                .color = Color::BROWN}));
+}
+
+const std::string& PlateCaptionBoard::label() const {
+    return _captionTextField->text();
+}
+
+void PlateCaptionBoard::setLabel(const std::string& text) {
+    _captionTextField->setText(text);
+}

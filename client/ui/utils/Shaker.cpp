@@ -1,0 +1,37 @@
+#include "client/ui/utils/Shaker.h"
+
+#include "client/core/MainGpuSprite.h"
+#include "client/core/Run.h"
+#include "client/utils/MathUtil.h"
+
+namespace {
+
+struct Shakes {
+    int running = 0;
+};
+
+} // namespace
+
+void Shaker::shake(const Shake& shake, std::shared_ptr<stage::DisplayObject> target) {
+    MainGpuSprite& root = *MainGpuSprite::instance();
+    if (!target) target = root.shared_from_this();
+    root.setTouchable(false);
+    ++runState<Shakes>().running;
+
+    const auto listener = std::make_shared<stage::Listener>();
+    const auto step = [=, &root, framesLeft = shake.duration / 2 * 2, place = stage::Point()]() mutable {
+        if (framesLeft-- <= 0) {
+            root.off(*listener);
+            if (--runState<Shakes>().running == 0) root.setTouchable(true);
+            return;
+        }
+        stage::Point next;
+        if (framesLeft % 2 == 1)
+            next = {MathUtil::getRandomNumber(shake.minPowerX, shake.powerX) * (framesLeft % 4 == 3 ? 1.0 : -1.0),
+                    static_cast<double>(MathUtil::getRandomNumber(shake.minPowerY, shake.powerY))};
+        // Relative to the last step, so that shakes may overlap and the target may move by itself.
+        target->setPosition(target->x() + next.x - place.x, target->y() + next.y - place.y);
+        place = next;
+    };
+    *listener = root.on<stage::FrameEvent>(step);
+}
