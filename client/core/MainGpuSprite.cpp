@@ -17,6 +17,12 @@
 
 namespace {
 
+void placeHeaderAndFooter() {
+    const ViewPort& viewPort = ViewPort::instance();
+    Header::instance().setX(viewPort.horizontalPadding());
+    Footer::instance().setPosition(viewPort.horizontalPadding(), viewPort.height());
+}
+
 constexpr double LONGEST_STEP = 1; // seconds of animation in one frame, however long the machine slept
 MainGpuSprite* only = nullptr;
 
@@ -85,6 +91,7 @@ void MainGpuSprite::setViewPort() {
     setScale(viewPort.scale());
     const stage::Rect pixels = viewPort.pixels();
     stage::Stage::instance().setViewPort(pixels);
+    if (Header::exists()) placeHeaderAndFooter();
 }
 
 void MainGpuSprite::setHeaderAndFooter(bool isUnset) {
@@ -93,7 +100,7 @@ void MainGpuSprite::setHeaderAndFooter(bool isUnset) {
         removeChild(Footer::instance());
         return;
     }
-    Footer::instance().setY(ViewPort::instance().stageViewPort().height);
+    placeHeaderAndFooter();
     SpriteWrapper& layer = getLayerByPriority(DisplayPriorityKey::HIGH);
     layer.addChildAt(Header::shared(), 0);
     layer.addChildAt(Footer::shared(), 0);

@@ -5,6 +5,8 @@
 #include "client/server/ApplicationConfig.h"
 #include "client/ui/common/Header.h"
 
+#include <algorithm>
+
 UserStatusData::UserStatusData() {
     if (auto stored = TUserStatusModel::findone()) {
         _modelData = std::move(*stored);
@@ -79,8 +81,8 @@ void UserStatusData::setMaxStamina(int value) {
     Header::instance().updateRemainingTime();
     saveData();
 }
-void UserStatusData::setStaminaTimeStamp(double value) {
-    _modelData.stamina_timestamp = static_cast<std::int64_t>(stage::orZero(value));
+void UserStatusData::setStaminaTimeStamp(std::int64_t value) {
+    _modelData.stamina_timestamp = value;
     Header::instance().updateRemainingTime();
 }
 void UserStatusData::setUnionCP(int value) {

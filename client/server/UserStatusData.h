@@ -24,7 +24,7 @@ public:
     [[nodiscard]] int exp() const { return _modelData.exp; }
     [[nodiscard]] int stamina() const { return _modelData.stamina; }
     [[nodiscard]] int maxStamina() const { return _modelData.max_stamina; }
-    [[nodiscard]] double staminaTimeStamp() const { return static_cast<double>(_modelData.stamina_timestamp); }
+    [[nodiscard]] std::int64_t staminaTimeStamp() const { return _modelData.stamina_timestamp; }
     [[nodiscard]] int unionCP() const { return _modelData.union_cp; }
     [[nodiscard]] int gold() const { return _modelData.gold; }
     [[nodiscard]] int orb() const { return _modelData.orb; }          // bought
@@ -45,9 +45,9 @@ public:
     void setExp(int value);     // before the rank, which shows it
     void setStamina(int value); // (*)
     void setMaxStamina(int value);
-    void setStaminaTimeStamp(double value); // (*) since when it recovers, in Unix seconds; 0: it does not
-    void setUnionCP(int value);             // (*)
-    void setGold(int value);                // (*)
+    void setStaminaTimeStamp(std::int64_t value); // (*) since when it recovers, in Unix seconds; 0: it does not
+    void setUnionCP(int value);                   // (*)
+    void setGold(int value);                      // (*)
     void setOrb(int value);
     void setGiftOrb(int value);
     void setMedal(int value);

@@ -211,9 +211,10 @@ void Header::setCPPanelEnabled(bool value) {
 }
 
 void Header::updateRemainingTime() {
-    constexpr double PERIOD = HeaderStaminaPanel::RECOVERY_TIME;
+    constexpr int PERIOD = HeaderStaminaPanel::RECOVERY_TIME;
     UserStatusData& status = UserStatusData::instance();
-    const double now = DateUtil::currentTime(), since = status.staminaTimeStamp();
+    const double now = DateUtil::currentTime();
+    const std::int64_t since = status.staminaTimeStamp();
     const int stamina = status.stamina(), most = status.maxStamina();
     if (!(now > 0) || since <= 0 || most <= 0) {
         staminaPanel_->setRemainingTime(0);
@@ -223,16 +224,15 @@ void Header::updateRemainingTime() {
         status.setStaminaTimeStamp(0);
         return;
     }
-    double remaining = PERIOD - (now - since);
-    if (remaining <= 0) {
-        const double periods = std::trunc((now - since) / PERIOD);
-        const int reached =
-            stage::toInt32(std::min<double>(most, stamina + periods * HeaderStaminaPanel::RECOVERY_AMOUNT));
-        const int credited = reached - stamina;
+    const double passed = now - static_cast<double>(since);
+    int credited = 0;
+    if (passed >= PERIOD) {
+        credited = static_cast<int>(std::min(std::trunc(passed / PERIOD) * HeaderStaminaPanel::RECOVERY_AMOUNT,
+                                             static_cast<double>(most - stamina)));
+        const bool isFull = stamina + credited >= most;
         // First the time: the setters come back here, and must find nothing more to credit.
-        status.setStaminaTimeStamp(reached >= most ? 0 : since + credited * PERIOD);
-        status.setStamina(reached);
-        remaining += PERIOD * credited;
+        status.setStaminaTimeStamp(isFull ? 0 : since + credited * PERIOD);
+        status.setStamina(stamina + credited);
     }
-    staminaPanel_->setRemainingTime(remaining);
+    staminaPanel_->setRemainingTime(PERIOD * (credited + 1) - passed);
 }

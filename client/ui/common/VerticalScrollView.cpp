@@ -1,6 +1,7 @@
 #include "client/ui/common/VerticalScrollView.h"
 
 #include "client/ui/common/panels.h"
+#include "stage/base/numbers.h"
 
 namespace {
 

@@ -1,0 +1,92 @@
+// The game with its real pictures, at a page that shows whatever a test puts there.
+#pragma once
+
+#include "client/core/MainGpuSprite.h"
+#include "client/core/ViewPort.h"
+#include "client/database/model/information.h"
+#include "client/server/UnionStatusData.h"
+#include "client/server/UserStatusData.h"
+#include "client/ui/common/panels.h"
+#include "client/ui/core/PageController.h"
+#include "client/utils/DateUtil.h"
+#include "tests/support/GameTest.h"
+
+class GalleryPage final : public PageBase {
+public:
+    static constexpr std::string_view NAME = "OtherPage";
+    struct Parameter {
+        std::string title, information;
+        std::function<void(GalleryPage& page)> fill;
+    };
+    explicit GalleryPage(std::shared_ptr<Parameter> parameter) : parameter_(std::move(parameter)) {}
+
+    // At the place that it has on the central 960 points
+    template <class Thing> std::shared_ptr<Thing> put(std::shared_ptr<Thing> thing, double x, double y) {
+        thing->setPosition(ViewPort::instance().horizontalPadding() + x, y);
+        return addAnimated(thing);
+    }
+
+protected:
+    void createContents() override {
+        addChild(commonImage("tutorialBG"))->setX(ViewPort::instance().stageViewPort().x);
+        if (!parameter_->title.empty()) setTitleBar(parameter_->title);
+        if (!parameter_->information.empty()) setInformationBar(parameter_->information);
+        if (parameter_->fill) parameter_->fill(*this);
+        PageBase::createContents();
+    }
+    void creationCompleteHandler() override {
+        PageBase::creationCompleteHandler();
+        startDisplayAnimation();
+    }
+
+private:
+    std::shared_ptr<Parameter> parameter_;
+};
+
+class Gallery : public GameTest, public testing::WithParamInterface<int> {
+protected:
+    Gallery() : GameTest(seen(GetParam())) {
+        for (const char* const part : {"ui/common", "tutorial/bg", "scenario/character_00001.skel"}) {
+            const std::filesystem::path from = std::filesystem::path(SOURCE_FOLDER) / "build/content" / part;
+            const std::filesystem::path to = std::filesystem::path(contents) / part;
+            std::filesystem::create_directories(to.parent_path());
+            std::filesystem::copy(
+                from, to, std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
+        }
+        start();
+        MRankModel::insert({.mst_rank_id = 1, .rank = 27, .required_exp = 40'000});
+        MRankModel::insert({.mst_rank_id = 2, .rank = 28, .required_exp = 43'500});
+        DateUtil::setCurrentTime(1'700'000'000);
+        UserStatusData::instance().parseData({{"user_id", 7},
+                                              {"name", "ミナ"},
+                                              {"user_customer_id", "1234567890"},
+                                              {"rank", 27},
+                                              {"exp", 42'260},
+                                              {"stamina", 31},
+                                              {"max_stamina", 58},
+                                              {"stamina_timestamp", 1'699'999'900},
+                                              {"union_cp", 120},
+                                              {"gold", 1'234'567},
+                                              {"orb", 12},
+                                              {"gift_orb", 30},
+                                              {"max_unit", 100}});
+        UnionStatusData::instance().setStatus(UnionStatusData::STATUS_MEMBER);
+        MainGpuSprite::instance()->setHeaderAndFooter();
+    }
+
+    void show(GalleryPage::Parameter parameter) {
+        PageController::addPage<GalleryPage>(std::move(parameter), false);
+        hand.untilIdle();
+        hand.frames(60);
+    }
+    void picture(const std::string& name) {
+        hand.savePicture(SOURCE_FOLDER "/build/pictures/kit-" + name + "-" + std::to_string(GetParam()) + ".png");
+    }
+
+private:
+    static stage::Settings seen(int width) {
+        stage::Settings settings;
+        settings.width = width;
+        return settings;
+    }
+};

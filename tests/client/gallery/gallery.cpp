@@ -1,0 +1,244 @@
+#include "tests/client/gallery/Gallery.h"
+
+#include "client/language/getString.h"
+#include "client/ui/common/APIRetryConfirmDialog.h"
+#include "client/ui/common/BadVersionAlertDialog.h"
+#include "client/ui/common/CommonDownloadErrorDialog.h"
+#include "client/ui/common/CommonWindow.h"
+#include "client/ui/common/CustomVerticalScrollView.h"
+#include "client/ui/common/HorizontalSlideView.h"
+#include "client/ui/common/NavigatorUnit.h"
+#include "client/ui/common/TabImage.h"
+#include "client/ui/common/alerts.h"
+#include "client/ui/common/commonButtons.h"
+#include "client/ui/common/supportMail.h"
+#include "client/ui/core/DialogController.h"
+#include "client/ui/core/InputTextManager.h"
+#include "client/ui/utils/HTMLTextField.h"
+#include "client/ui/utils/PictogramText.h"
+
+namespace {
+
+INSTANTIATE_TEST_SUITE_P(Width, Gallery, testing::Values(960, 1136), testing::PrintToStringParamName());
+
+TEST_P(Gallery, Buttons) {
+    show({"ボタン", "素材にするユニットを選択してください。", [](GalleryPage& page) {
+              const auto disabled = [](const auto& button) { button->setEnabled(false); };
+              page.put(stage::make<CommonBasePanelB>(), 152, 92);
+              page.put(stage::make<CommonButtonM>("はい"), 192, 132);
+              page.put(stage::make<CommonButtonM>("いいえ", true), 396, 132);
+              disabled(page.put(stage::make<CommonButtonM>("合成する"), 600, 132));
+              page.put(stage::make<CommonCustomizableButtonM>("決定"), 192, 212);
+              disabled(page.put(stage::make<CommonCustomizableButtonM>("決定"), 396, 212));
+              page.put(stage::make<CommonButtonS>("レベル", 120), 600, 218);
+              disabled(page.put(stage::make<CommonButtonS>("全選択", 160), 192, 300));
+              page.put(stage::make<CommonBasedButtonS>("ソート", 120), 368, 290);
+              page.put(stage::make<TabImage>("すべて"), 608, 296)->setSelected(true);
+              page.put(stage::make<TabImage>("未受取", 22, 12), 608, 352);
+              page.put(stage::make<CommonArrowButton>(), 70, 270);
+              page.put(stage::make<CommonArrowButton>(), 890, 270)->setScaleX(-1);
+              page.put(stage::make<CommonMenuPanelButton>("ユニット一覧"), 16, 420);
+              page.put(stage::make<CommonMenuPanelDoubleRowButton>("新しいデータではじめる\n(チュートリアルから)", -6),
+                       488, 420);
+          }});
+    picture("buttons");
+}
+
+TEST_P(Gallery, Panels) {
+    show({"パネル", "", [](GalleryPage& page) {
+              page.put(stage::make<CommonBasePanelA>(976, 492), -8, 66);
+              page.put(stage::make<CommonTextSpaceLScale9BasePanel>(300, 200), 40, 120);
+              page.put(stage::make<CommonTextSpaceLBasePanel>(260), 40, 340);
+              page.put(stage::make<CommonTextSpaceBasePanel>(160), 40, 400);
+              page.put(stage::make<CommonInputBasePanel>(300), 40, 440);
+              const auto area = InputTextManager::instance().createTextArea("合言葉", {.width = 260, .height = 40});
+              page.put(area, 60, 452);
+              page.put(stage::make<UnionMetalbase>(300), 360, 120);
+              page.put(stage::make<UnionPanelBase>(300, 113), 360, 190);
+              page.put(stage::make<UnionPanelBaseFrame>(300, 113), 360, 190);
+              page.put(stage::make<CaptionBase>(), 360, 320);
+              page.put(stage::make<PlateCaptionBoard>("リーダー"), 360, 360);
+              page.put(stage::make<PlateCaptionBoard>("メンバー", true), 360, 430);
+              page.put(stage::make<CommonWindow>(
+                           "お知らせ", "ログインボーナスです。\n<font color='RED'>オーブ</font>を1個プレゼント！",
+                           std::vector<std::string>{"受け取る", "あとで"}, [](int) {}),
+                       690, 120)
+                  ->setScale(0.55);
+              page.put(stage::make<ConnectArrowScale3Image>(120), 700, 400);
+              page.put(stage::make<CommonBasePanelB>(224, 224), 700, 440)->setScale(0.4);
+          }});
+    picture("panels");
+}
+
+TEST_P(Gallery, Texts) {
+    struct Style {
+        const char* name;
+        stage::TextShadow shadow;
+        int color;
+    };
+    using Util = TextFieldUtil;
+    static constexpr Style STYLES[] = {
+        {"ドロップシャドウ黒", Util::DECORATION_TYPE_DROP_SHADOW_BLACK, Color::WHITE},
+        {"グロー茶", Util::DECORATION_TYPE_GLOW_BROWN, Color::BROWN},
+        {"アウトライン黒", Util::DECORATION_TYPE_OUTLINE_BLACK, Color::WHITE},
+        {"アウトライン茶", Util::DECORATION_TYPE_OUTLINE_BROWN, Color::WHITE},
+        {"アウトライン淡色", Util::DECORATION_TYPE_OUTLINE_LIGHT, Color::BROWN},
+        {"アウトライン白", Util::DECORATION_TYPE_OUTLINE_WHITE, Color::BROWN},
+        {"アウトライン黒・太", Util::DECORATION_TYPE_OUTLINE_BLACK_STRONG, Color::WHITE},
+        {"アウトライン淡黄・太", Util::DECORATION_TYPE_OUTLINE_LIGHT_YELLOW, Color::DARK_RED},
+        {"ガチャのテロップ", Util::DECORATION_TYPE_OUTLINE_GACHA_TELOP, Color::WHITE},
+    };
+    static constexpr int SIZES[] = {Util::TEXT_SIZE_XXL, Util::TEXT_SIZE_XL, Util::TEXT_SIZE_L,
+                                    Util::TEXT_SIZE_ML,  Util::TEXT_SIZE_M,  Util::TEXT_SIZE_MS,
+                                    Util::TEXT_SIZE_S,   Util::TEXT_SIZE_XS, Util::TEXT_SIZE_XXS};
+    show({"文字", "", [](GalleryPage& page) {
+              page.put(stage::make<CommonBasePanelA>(976, 492), -8, 66);
+              double y = 112;
+              for (const Style& style : STYLES) {
+                  page.put(Util::create(style.name, {.size = 24, .color = style.color, .decoration = style.shadow}), 40,
+                           y);
+                  y += 44;
+              }
+              y = 108;
+              for (const int size : SIZES) {
+                  page.put(Util::create("鐘の音 " + std::to_string(size),
+                                        {.size = static_cast<double>(size), .color = Color::BROWN}),
+                           330, y);
+                  y += size * 1.35 + 6;
+              }
+              const char* const rich =
+                  "<font color='RED'>赤</font><font color='ORANGE'>橙</font><font color='YELLOW'>黄</font>"
+                  "<font color='GREEN'>緑</font><font color='AQUA'>水</font><font color='BLUE'>青</font>"
+                  "<font color='PURPLE'>紫</font><font color='DARK_RED'>赤</font>"
+                  "<font color='DARK_ORANGE'>橙</font><font color='DARK_GREEN'>緑</font>"
+                  "<font color='DARK_BLUE'>青</font>\n<font size='L'>大</font><font size='S'>小</font>";
+              page.put(Util::createWithHTMLText(rich, {.size = 24, .color = Color::BROWN}), 620, 112);
+              page.put(Util::createWithHTMLText("飾り文字で\n話しかける", {.size = 32, .color = Color::BROWN}, true),
+                       620, 210);
+              page.put(Util::createWithMinchoOutlinedBitmapFont(
+                           std::string("Lv.99 ") + PictogramText::RARITY_PICTOGRAM_TEXT + "5 " +
+                               PictogramText::CHARISMA_PICTOGRAM_TEXT + "120 HP 3456",
+                           {.size = 20}),
+                       620, 320);
+              page.put(Util::create("長い文章は箱の幅で折り返します。句読点は行の頭に来ません。",
+                                    {.place = stage::Rect{0, 0, 280, 120}, .size = 22, .color = Color::LIGHT_BROWN}),
+                       620, 370);
+          }});
+    picture("texts");
+}
+
+std::shared_ptr<ButtonWrapper> row(int number) {
+    auto button = stage::make<TextFieldMountedButton>(
+        ButtonStates{.upState = commonTexture("questMenuPanel_usual"),
+                     .downState = commonTexture("questMenuPanel_over")},
+        ButtonLabel{.label = "第" + std::to_string(number) + "話　霧の港", .bounds = {20, 10, 480, 60}});
+    button->setY(4 + 96 * (number - 1));
+    return button;
+}
+
+TEST_P(Gallery, Lists) {
+    std::shared_ptr<HorizontalSlideView> slides;
+    show({"リスト", "", [&](GalleryPage& page) {
+              page.put(stage::make<CommonBasePanelA>(976, 492), -8, 66);
+              const auto list = page.put(create<VerticalScrollView>(540, 384), 400, 118);
+              for (int i = 1; i <= 20; ++i)
+                  list->addContent(row(i), UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT, 0.04 * i);
+              list->startDisplayAnimation();
+              HorizontalSlideView::Pages pages;
+              for (int i = 0; i < 3; ++i) {
+                  const auto slide = pages.emplace_back(stage::make<SpriteWrapper>());
+                  slide->addChild(stage::make<CommonTextSpaceLScale9BasePanel>(320, 260));
+                  slide
+                      ->addChild(TextFieldUtil::create("パーティ" + std::to_string(i + 1),
+                                                       {.size = 32, .color = Color::BROWN}))
+                      ->setPosition(70, 100);
+              }
+              slides = page.put(stage::make<HorizontalSlideView>(320, 260, pages), 40, 130);
+              page.put(stage::make<PageControllBar>(2), 200, 420)->setCurrentPageIndex(1);
+          }});
+    slides->slideRight();
+    hand.frames(3);
+    picture("lists");
+}
+
+TEST_P(Gallery, Guide) {
+    show({"受付", "", [](GalleryPage& page) {
+              page.put(NavigatorUnit::shared(), 240, 768);
+              const auto balloon = stage::make<CharacterBalloon>();
+              balloon->setComment("ようこそ！\n今日は<font color='RED'>何をしますか？</font>");
+              page.put(balloon, 420, 130);
+          }});
+    hand.frames(30);
+    picture("guide");
+}
+
+class Menu final : public MenuPageBase {
+public:
+    static constexpr std::string_view NAME = "OtherMenuPage";
+
+protected:
+    void initialize() override {
+        _menuButtonLabels = {"プロフィール", "オプション", "ヘルプ", "お問い合わせ", "キャンペーン"};
+        MenuPageBase::initialize();
+    }
+    void createContents() override {
+        setTitleBar("メニュー", false);
+        MenuPageBase::createContents();
+    }
+};
+
+TEST_P(Gallery, MenuPage) {
+    PageController::addPage<Menu>({}, false);
+    hand.frames(60);
+    picture("menu");
+}
+
+TEST_P(Gallery, Dialogs) {
+    const auto nothing = [] {};
+    const std::pair<const char*, std::function<void()>> dialogs[] = {
+        {"popup",
+         [] {
+             DialogController::addDialog<CommonPopupDialog>({.body = "どの道を行きますか？",
+                                                             .titleBarLabel = "行き先",
+                                                             .buttonLabels = {"山", "海", "森"},
+                                                             .callback = [](int) {}});
+         }},
+        {"confirm",
+         [=] {
+             DialogController::addDialog<CommonConfirmDialog>(
+                 {.body = "ユニット<font color='RED'>3体</font>を売却します。\nよろしいですか？",
+                  .title = "売却",
+                  .yesCallback = nothing});
+         }},
+        {"alert", [] { DialogController::addDialog<CommonAlertDialog>({.body = "プレゼントを受け取りました。"}); }},
+        {"download",
+         [] {
+             DialogController::addDialog<CommonDownloadErrorDialog>(
+                 {.error = GameError("ファイルのダウンロードに失敗しました。", 1)});
+         }},
+        {"retry", [=] { DialogController::addDialog<APIRetryConfirmDialog>({.retry = nothing}); }},
+        {"version", [] { DialogController::addDialog<BadVersionAlertDialog>(); }},
+        {"shortage", [] { DialogController::addDialog<CommonShortageAlertDialog>({.type = 1, .required = 50}); }},
+        {"stamina", [] { DialogController::addDialog<CommonShortageAlertDialog>({.type = 4, .required = 35}); }},
+        {"box", [] { DialogController::addDialog<UnitBoxOverAlertDialog>(); }},
+        {"purchase",
+         [] {
+             DialogController::addDialog<PurchaseAlertDialog>(
+                 {.message = getString("エラーが発生しました。下記ボタンよりお問い合わせ下さい。")});
+         }},
+        {"support",
+         [] {
+             DialogController::addDialog<SupportSendConfirmDialog>({"ご意見", "{name}"});
+         }},
+    };
+    show({});
+    for (const auto& [name, open] : dialogs) {
+        open();
+        hand.frames(30);
+        picture(std::string("dialog-") + name);
+        DialogController::closeDialog(0);
+        hand.frames(30);
+    }
+}
+
+} // namespace
