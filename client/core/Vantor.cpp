@@ -7,6 +7,7 @@
 #include "client/core/Settings.h"
 #include "client/core/ViewPort.h"
 #include "client/database/LocalDB.h"
+#include "client/database/model/player.h"
 #include "client/filesystem/LocalFileController.h"
 #include "client/language/getString.h"
 #include "client/ui/common/Header.h"
@@ -40,6 +41,11 @@ void openStore() {
 void startClock() {
     DateUtil::start({
         .timeChanged = [] { Header::instance().updateRemainingTime(); },
+        .userId =
+            [] {
+                const auto player = TUserStatusModel::findone();
+                return player ? player->user_id : 0;
+            },
         .text = [](std::string_view key) { return getString(key); },
     });
 }
