@@ -6,7 +6,7 @@
 //     for (const Player& player : rows<Player>("players")) …
 #pragma once
 
-#include "stage/data/Value.h"
+#include "sample/world/values.h"
 
 #include <cstdint>
 #include <map>
@@ -54,13 +54,6 @@ template <class Record> [[nodiscard]] std::vector<Record> masterRows() {
         if (key.empty()) key = column;
     });
     return rows<Record>(key.substr(0, key.size() - std::string_view("_id").size()));
-}
-
-template <class Record> [[nodiscard]] stage::Value toValue(const Record& record) {
-    std::vector<stage::Value::Member> members;
-    eachField(record,
-              [&](std::string_view column, const auto& field) { members.emplace_back(std::string(column), field); });
-    return stage::Value::map(std::move(members));
 }
 
 // All tables that the server sends, by name: every row with every column.

@@ -1,0 +1,42 @@
+// The files that the client does not bring along: each by itself, and all of them in ZIP packs.
+#pragma once
+
+#include "stage/base/Bytes.h"
+
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace sample {
+
+class Contents final {
+public:
+    // What lies in the packaged folder too is in no pack.
+    Contents(std::string folder, const std::string& packaged, std::int64_t now);
+
+    [[nodiscard]] std::int64_t newest() const;
+    [[nodiscard]] std::vector<std::string> packsSince(std::int64_t time) const;
+    [[nodiscard]] std::optional<stage::Bytes> read(std::string_view path) const;
+
+    void renew(std::size_t packs, std::int64_t now);                        // as if their files had changed
+    void add(const std::string& path, stage::Bytes pack, std::int64_t now); // a pack as it stands, however odd
+    void forgetFuture(std::int64_t now);
+
+private:
+    struct Pack {
+        std::vector<std::string> files;
+        stage::Bytes bytes; // instead of files
+        std::int64_t changed = 0;
+    };
+
+    std::string folder_;
+    std::map<std::string, Pack, std::less<>> packs_;
+};
+
+// Names are written in Shift-JIS.
+[[nodiscard]] stage::Bytes zip(const std::vector<std::pair<std::string, stage::Bytes>>& files);
+
+} // namespace sample

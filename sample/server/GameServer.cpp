@@ -1,0 +1,238 @@
+#include "sample/server/GameServer.h"
+
+#include "client/framework/modelstore/ARSQLite.h"
+#include "client/server/Envelope.h"
+#include "client/server/codes.h"
+#include "client/utils/DateUtil.h"
+#include "sample/server/people.h"
+#include "sample/server/secrets.h"
+#include "sample/world/values.h"
+#include "stage/data/codecs.h"
+
+#include <algorithm>
+#include <ctime>
+#include <filesystem>
+
+using stage::Value;
+
+namespace sample {
+
+namespace {
+
+const std::vector<std::string> COMMON_FIELDS{"file"},
+    SESSION_FIELDS{"session_id", "mst_timestamp", "contents_timestamp"}, UPDATE_FIELDS{"token"};
+
+// The client then asks once more, with the token that it had.
+bool comesAgain(int status) {
+    return status == StatusCode::REQUEST_TIMEOUT || status == StatusCode::CONTENTS_VERSION_UP ||
+           status == StatusCode::MASTER_DATA_VERSION_UP;
+}
+
+[[noreturn]] void complain(std::string about) {
+    throw Refusal{.status = StatusCode::BAD_REQUEST, .message = std::move(about)};
+}
+
+// A client that sends too much or too little has a fault that players would meet with the real server.
+void check(const std::string& name, const Endpoint& endpoint, const Fields& fields) {
+    std::vector<std::string> known = COMMON_FIELDS;
+    if (endpoint.base != Base::Open) known.insert(known.end(), SESSION_FIELDS.begin(), SESSION_FIELDS.end());
+    if (endpoint.base == Base::Update) known.insert(known.end(), UPDATE_FIELDS.begin(), UPDATE_FIELDS.end());
+    known.insert(known.end(), endpoint.fields.begin(), endpoint.fields.end());
+    for (std::string& field : known) {
+        if (field.ends_with('?')) {
+            field.pop_back();
+        } else if (!fields.has(field)) {
+            complain(field + " is missing");
+        }
+    }
+    for (const auto& [field, value] : fields.all())
+        if (std::ranges::find(known, field) == known.end()) complain(field + " does not belong here");
+    if (fields["file"] != name) complain("file names another endpoint");
+    if (endpoint.base == Base::Open) return;
+    for (const char* const field : {"mst_timestamp", "contents_timestamp"})
+        if (fields.number(field) <= 0 ? fields[field] != "0000000000" : fields[field].starts_with('0'))
+            complain(std::string(field) + " is written wrongly");
+}
+
+// What makes two requests the same one: all but the timestamps, which are read anew before it is sent again.
+std::string identity(const Fields& fields) {
+    std::string text;
+    for (const auto& [name, value] : fields.all())
+        if (!name.ends_with("_timestamp")) text += name + '=' + value + '\n';
+    return text;
+}
+
+} // namespace
+
+GameServer::GameServer(const Options& options) : vector_(options.vector), key_(options.key) {
+    const std::string login = options.user + ":" + options.password;
+    authorization_ = "Basic " + stage::toBase64(stage::Bytes(login.begin(), login.end()));
+    for (auto& endpoints : {accountEndpoints(), appDataEndpoints(), tutorialEndpoints(), rewardEndpoints()})
+        endpoints_.insert(endpoints.begin(), endpoints.end());
+
+    contents = std::make_unique<Contents>(options.contents, options.packaged, now());
+    if (!options.state.empty()) {
+        std::filesystem::create_directories(std::filesystem::absolute(options.state).parent_path());
+        state_ = std::make_shared<ARSQLite>(options.state, "");
+        // Two servers on one file would each forget what the other has done.
+        state_->prepare("PRAGMA locking_mode = EXCLUSIVE").run();
+        state_->run("CREATE TABLE IF NOT EXISTS document (name TEXT PRIMARY KEY, content TEXT)");
+        restore();
+    }
+    change([this] {
+        master.takeFiles(now());
+        if (realm.players.begin() == realm.players.end()) populate(realm, master, now());
+    });
+}
+
+GameServer::~GameServer() = default;
+
+std::int64_t GameServer::now() const {
+    return std::time(nullptr) + clockAhead_;
+}
+
+void GameServer::setClock(std::int64_t time) {
+    const bool isBack = time < now();
+    clockAhead_ += time - now();
+    // Nobody could ever hold what is newer than now: the client would fetch it again and again.
+    if (!isBack) return;
+    master.forgetFuture(time);
+    contents->forgetFuture(time);
+}
+
+GameServer::Answer GameServer::answer(const std::string& name, const std::string& authorization, std::string_view form,
+                                      const Trouble& trouble) {
+    if (authorization != authorization_) {
+        complaints.push_back(name + ": the authorisation is missing or wrong");
+        return {401, ""};
+    }
+    Session* session = nullptr;
+    bool hasToken = false;
+    std::string request; // when its answer is to be kept
+    Value answer;
+    try {
+        const auto endpoint = endpoints_.find(name);
+        if (endpoint == endpoints_.end()) complain("nobody answers this yet");
+        const Fields fields(form);
+        check(name, endpoint->second, fields);
+        if (endpoint->second.base != Base::Open) session = &sessionOf(fields);
+        hasToken = endpoint->second.base == Base::Update;
+        if (hasToken && identity(fields) == session->lastRequest) return closed(session->lastAnswer, session, trouble);
+        if (hasToken && fields["token"] != session->token) complain("the token was used before");
+        if (hasToken) request = identity(fields);
+
+        if (trouble.status != 0) throw Refusal{trouble.status, trouble.error_no, trouble.message, {}};
+        if (maintenance)
+            throw Refusal{.status = StatusCode::SERVICE_UNAVAILABLE,
+                          .data = {{"title", "鐘楼の点検中"}, {"message", "ただいま、鐘をみがいています。"}}};
+        if (session && name != "get_app_data" && name != "get_master_data") refuseOutdated(fields);
+        Value data = work(endpoint->second, fields, session);
+        answer = {{"status", 200}, {"data", std::move(data)}};
+    } catch (const Refusal& refusal) {
+        if (refusal.status == StatusCode::BAD_REQUEST) complaints.push_back(name + ": " + refusal.message);
+        answer = {{"status", refusal.status},
+                  {"error_no", refusal.error_no},
+                  {"message", refusal.message},
+                  {"data", refusal.data}};
+    } catch (const std::exception& error) {
+        complaints.push_back(name + ": " + error.what());
+        answer = {{"status", 500}};
+    }
+    answer.set("current_time", now());
+    const bool isDone = !request.empty() && !comesAgain(answer["status"].toInt32());
+    if (isDone) session->token = randomId();
+    if (hasToken) answer.set("token", session->token);
+    if (isDone) {
+        session->lastRequest = std::move(request);
+        session->lastAnswer = answer;
+    }
+    return closed(answer, session, trouble);
+}
+
+GameServer::Answer GameServer::closed(const Value& answer, const Session* session, const Trouble& trouble) const {
+    const int year = DateUtil::getDate(static_cast<double>(std::time(nullptr))).year;
+    const std::string key = trouble.line == Trouble::Line::Foreign ? "nobody has this."
+                            : session ? Envelope::playerKey(realm.players.find(session->user_id)->unique_id)
+                                      : Envelope::defaultKey(year, key_);
+    return {200, Envelope::encode(answer, vector_, key)};
+}
+
+Value GameServer::work(const Endpoint& endpoint, const Fields& fields, const Session* session) {
+    Realm next = realm;
+    Player nobody;
+    Player& player = session ? next.players.change(session->user_id) : nobody;
+    const std::function open = [this](int userId) -> const Session& { return this->open(userId); };
+    Call call{fields, next, player, master, *contents, now(), address, open, clientErrors};
+    Value data = endpoint.answer(call);
+    save(next);
+    realm = std::move(next);
+    return data;
+}
+
+// A client that has fetched nothing yet is about to do so.
+void GameServer::refuseOutdated(const Fields& fields) const {
+    const auto isOutdated = [&](const char* field, std::int64_t newest) {
+        return fields.number(field) > 0 && fields.number(field) < newest;
+    };
+    if (isOutdated("contents_timestamp", contents->newest())) throw Refusal{.status = StatusCode::CONTENTS_VERSION_UP};
+    if (isOutdated("mst_timestamp", master.newest())) throw Refusal{.status = StatusCode::MASTER_DATA_VERSION_UP};
+}
+
+Session& GameServer::sessionOf(const Fields& fields) {
+    const auto session = sessions_.find(fields["session_id"]);
+    if (session == sessions_.end())
+        throw Refusal{.status = StatusCode::UNAUTHORIZED,
+                      .message = "セッションが切れました。タイトルからやり直してください。"};
+    if (realm.players.find(session->second.user_id)->suspended)
+        throw Refusal{.status = StatusCode::FORBIDDEN, .message = "このアカウントは停止されています。"};
+    return session->second;
+}
+
+const Session& GameServer::open(int userId) {
+    std::erase_if(sessions_, [&](const auto& entry) { return entry.second.user_id == userId; });
+    const std::string id = randomId();
+    return sessions_[id] = {.user_id = userId, .id = id, .token = randomId()};
+}
+
+void GameServer::restore() {
+    ARStatement rows = state_->prepare("SELECT name, content FROM document");
+    while (rows.step()) {
+        std::string name, content;
+        rows.read(name);
+        rows.read(content);
+        const Value document = stage::parseJson(content);
+        const std::size_t slash = name.find('/');
+        const std::string kind = name.substr(0, slash), id = name.substr(slash + 1);
+        if (kind == "player") fromValue(document, realm.players.change(std::stoi(id)));
+        if (kind == "union") fromValue(document, realm.unions.change(std::stoi(id)));
+        if (kind == "master") master.restore(id, document);
+    }
+    saved_ = realm;
+}
+
+void GameServer::save(const Realm& next) {
+    if (!state_) return;
+    ARTransaction transaction(state_);
+    for (const auto& [id, player] : next.players)
+        if (saved_.players.find(id) != player.get()) write("player/" + std::to_string(id), toValue(*player));
+    for (const auto& [id, it] : next.unions)
+        if (saved_.unions.find(id) != it.get()) write("union/" + std::to_string(id), toValue(*it));
+    transaction.commit();
+    saved_ = next;
+}
+
+void GameServer::saveMaster() {
+    if (!state_) return;
+    ARTransaction transaction(state_);
+    for (const auto& [table, rows] : master.tables()) write("master/" + table, master.document(table));
+    transaction.commit();
+}
+
+void GameServer::write(const std::string& document, const Value& content) {
+    ARStatement statement = state_->prepare("REPLACE INTO document VALUES (?, ?)");
+    statement.bind(std::string(document));
+    statement.bind(writeJson(content));
+    statement.run();
+}
+
+} // namespace sample

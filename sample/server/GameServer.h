@@ -1,0 +1,87 @@
+// One request to its answer: who may ask, in which session, with which token, and which data the client must fetch
+// first. It knows nothing of sockets.
+#pragma once
+
+#include "sample/server/Endpoint.h"
+
+#include <memory>
+
+class ARSQLite;
+
+namespace sample {
+
+// What is to go wrong with a request or a download.
+struct Trouble {
+    // The answer is this instead of any work. For a file it is the status of HTTP.
+    int status = 0, error_no = 0;
+    std::string message;
+    // After the work was done:
+    enum class Line {
+        Whole,
+        Lost,    // no answer comes
+        Cut,     // it ends halfway
+        Garbled, // nobody can read it; a file has one wrong byte
+        Foreign, // written with another key
+        Endless, // does not say how long it is
+    } line = Line::Whole;
+    int delay = 0; // milliseconds
+};
+
+class GameServer final {
+public:
+    struct Options {
+        std::string contents, packaged;          // folders; what the client brings along is in no pack
+        std::string state;                       // a file; without one all is forgotten in the end
+        std::string user, password, vector, key; // shared with the client, as its settings tell
+    };
+    explicit GameServer(const Options& options);
+    ~GameServer();
+
+    struct Answer {
+        int status = 200; // of HTTP
+        std::string body;
+    };
+    [[nodiscard]] Answer answer(const std::string& endpoint, const std::string& authorization, std::string_view form,
+                                const Trouble& trouble = {});
+
+    [[nodiscard]] std::int64_t now() const;
+    void setClock(std::int64_t time); // it runs on from there
+
+    // Everything that comes from outside the requests. It has its second for itself, so that nobody who has just
+    // fetched everything seems to know of it.
+    template <class Change> void change(Change change) {
+        setClock(now() + 1);
+        change();
+        setClock(now() + 1);
+        save(realm);
+        saveMaster();
+    }
+
+    Realm realm;
+    MasterData master;
+    std::unique_ptr<Contents> contents;
+    std::string address; // with "/" at its end
+    bool maintenance = false;
+    std::vector<std::string> complaints; // about requests that no client should send
+    std::vector<std::string> clientErrors;
+
+private:
+    [[nodiscard]] stage::Value work(const Endpoint& endpoint, const Fields& fields, const Session* session);
+    [[nodiscard]] Answer closed(const stage::Value& answer, const Session* session, const Trouble& trouble) const;
+    void refuseOutdated(const Fields& fields) const;
+    [[nodiscard]] Session& sessionOf(const Fields& fields);
+    const Session& open(int userId);
+    void restore();
+    void save(const Realm& next);
+    void saveMaster();
+    void write(const std::string& document, const stage::Value& content);
+
+    std::string authorization_, vector_, key_;
+    Endpoints endpoints_;
+    std::map<std::string, Session, std::less<>> sessions_;
+    std::int64_t clockAhead_ = 0;
+    std::shared_ptr<ARSQLite> state_;
+    Realm saved_; // as the state file has it
+};
+
+} // namespace sample

@@ -1,0 +1,234 @@
+#include "sample/server/SampleWorld.h"
+
+#include "client/core/Settings.h"
+#include "client/utils/DateUtil.h"
+#include "sample/server/people.h"
+
+#include <fmt/format.h>
+#include <httplib.h>
+
+#include <algorithm>
+#include <chrono>
+
+namespace sample {
+
+namespace {
+
+constexpr const char* LOOPBACK = "127.0.0.1";
+constexpr std::size_t LONGEST_FORM = 1 << 20;
+constexpr const char* MAIL = "@kane.example";
+
+std::string formOf(const httplib::ContentReader& read) {
+    std::string form;
+    read([&](const char* data, std::size_t length) {
+        form.append(data, length);
+        return true;
+    });
+    return form;
+}
+
+Player& playerWith(Realm& realm, const std::string& mail) {
+    for (const auto& [id, player] : realm.players)
+        if (player->mail == mail) return realm.players.change(id);
+    throw Refusal{.message = "No account with " + mail};
+}
+
+GameServer::Options completed(const SampleWorld::Options& options) {
+    const Settings& settings = Settings::instance();
+    GameServer::Options result{options.contents,       options.packaged,      options.state,     settings.basicUser,
+                               settings.basicPassword, settings.answerVector, settings.answerKey};
+    if (result.contents.empty()) result.contents = result.packaged = SOURCE_FOLDER "/build/content";
+    return result;
+}
+
+void deliver(httplib::Response& response, std::string body, const Trouble& trouble) {
+    constexpr const char* TYPE = "application/octet-stream"; // nothing in between packs it again
+    using Line = Trouble::Line;
+    const auto text = std::make_shared<std::string>(std::move(body));
+    if (trouble.line == Line::Lost || trouble.line == Line::Cut) {
+        const std::size_t end = trouble.line == Line::Cut ? text->size() / 2 : 0;
+        response.set_content_provider(text->size() + 1, TYPE,
+                                      [=](std::size_t from, std::size_t, httplib::DataSink& sink) {
+                                          return from < end && sink.write(text->data() + from, end - from);
+                                      });
+    } else if (trouble.line == Line::Endless) {
+        response.set_chunked_content_provider(TYPE, [=](std::size_t, httplib::DataSink& sink) {
+            sink.write(text->data(), text->size());
+            sink.done();
+            return true;
+        });
+    } else {
+        response.set_content(*text, TYPE);
+    }
+}
+
+constexpr std::pair<const char*, Trouble::Line> LINES[] = {
+    {"", Trouble::Line::Whole},          {"lost", Trouble::Line::Lost},       {"cut", Trouble::Line::Cut},
+    {"garbled", Trouble::Line::Garbled}, {"foreign", Trouble::Line::Foreign}, {"endless", Trouble::Line::Endless}};
+
+constexpr const char* COMMANDS = R"(curl -d 'what=start&status=503' <this address>/next
+
+next         what=endpoint or path, status, error_no, message, line=lost|cut|garbled|foreign|endless, delay=milliseconds
+clock        time=2025-01-03 12:00:00, or seconds=3600 to go on
+maintenance  on=1 or 0
+suspend      account=kayoi, on=1 or 0
+contents     packs=1 to download again
+)";
+
+} // namespace
+
+SampleWorld::SampleWorld(const Options& options) : port_(options.port), game_(completed(options)) {}
+
+SampleWorld::~SampleWorld() {
+    stop();
+}
+
+void SampleWorld::start() {
+    server_ = std::make_unique<httplib::Server>();
+    // The library's own options would let a second server share the port.
+    server_->set_socket_options([](socket_t socket) {
+        const int yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
+    server_->set_keep_alive_max_count(1); // or `stop` would wait for idle connections
+    server_->set_payload_max_length(LONGEST_FORM);
+
+    server_->Post(R"(/api/(\w+))", [this](const httplib::Request& request, httplib::Response& response,
+                                          const httplib::ContentReader& read) {
+        const std::string form = formOf(read);
+        const std::string name = request.matches[1];
+        const Trouble trouble = troubleWith(name);
+        std::this_thread::sleep_for(std::chrono::milliseconds(trouble.delay));
+        GameServer::Answer answer = with([&](GameServer& game) {
+            return game.answer(name, request.get_header_value("Authorization"), form, trouble);
+        });
+        response.status = answer.status;
+        if (trouble.line == Trouble::Line::Garbled) answer.body = "<html><body>Bad Gateway</body></html>";
+        deliver(response, std::move(answer.body), trouble);
+    });
+    server_->Get(R"(/contents/[123]/(.+))", [this](const httplib::Request& request, httplib::Response& response) {
+        const std::string path = request.matches[1];
+        const Trouble trouble = troubleWith(path);
+        std::this_thread::sleep_for(std::chrono::milliseconds(trouble.delay));
+        const auto file = with([&](GameServer& game) { return game.contents->read(path); });
+        response.status = trouble.status != 0 ? trouble.status : file ? 200 : 404;
+        if (response.status != 200) return;
+        std::string body(file->begin(), file->end());
+        if (trouble.line == Trouble::Line::Garbled) body[body.size() / 2] ^= 1;
+        deliver(response, std::move(body), trouble);
+    });
+    server_->Get("/test/?", [](const httplib::Request&, httplib::Response& response) {
+        response.set_content(COMMANDS, "text/plain; charset=utf-8");
+    });
+    server_->Post(R"(/test/(\w+))", [this](const httplib::Request& request, httplib::Response& response,
+                                           const httplib::ContentReader& read) {
+        try {
+            command(request.matches[1], Fields(formOf(read)));
+        } catch (const Refusal& refusal) {
+            response.status = 400;
+            response.set_content(refusal.message + "\n", "text/plain");
+        }
+    });
+
+    const bool isBound =
+        port_ == 0 ? (port_ = server_->bind_to_any_port(LOOPBACK)) > 0 : server_->bind_to_port(LOOPBACK, port_);
+    if (!isBound) throw std::runtime_error(fmt::format("Port {} of this machine is taken", port_));
+    with([this](GameServer& game) { game.address = url(); });
+    thread_ = std::thread([this] { server_->listen_after_bind(); });
+    while (!server_->is_running()) std::this_thread::sleep_for(std::chrono::microseconds(100));
+}
+
+void SampleWorld::stop() {
+    if (!server_) return;
+    server_->stop();
+    thread_.join();
+    server_.reset();
+}
+
+std::string SampleWorld::url() const {
+    return fmt::format("http://{}:{}/", LOOPBACK, port_);
+}
+
+void SampleWorld::introduce(Settings& settings) const {
+    settings.environment = "production";
+    settings.apiProduction = url() + "api/";
+    settings.contentsProduction = url() + "contents/";
+}
+
+void SampleWorld::next(const std::string& what, const Trouble& trouble) {
+    with([&](GameServer&) { troubles_.emplace_back(what, trouble); });
+}
+
+Trouble SampleWorld::troubleWith(const std::string& what) {
+    const std::lock_guard lock(mutex_);
+    const auto found =
+        std::ranges::find_if(troubles_, [&](const auto& it) { return it.first.empty() || it.first == what; });
+    if (found == troubles_.end()) return {};
+    const Trouble trouble = found->second;
+    troubles_.erase(found);
+    return trouble;
+}
+
+void SampleWorld::setMaintenance(bool on) {
+    with([&](GameServer& game) { game.maintenance = on; });
+}
+
+void SampleWorld::setClock(std::int64_t time) {
+    with([&](GameServer& game) { game.setClock(time); });
+}
+
+void SampleWorld::moveClock(std::int64_t seconds) {
+    with([&](GameServer& game) { game.setClock(game.now() + seconds); });
+}
+
+void SampleWorld::renewContents(std::size_t packs) {
+    with([&](GameServer& game) { game.change([&] { game.contents->renew(packs, game.now()); }); });
+}
+
+void SampleWorld::addPack(const std::string& path, const stage::Bytes& bytes) {
+    with([&](GameServer& game) { game.change([&] { game.contents->add(path, bytes, game.now()); }); });
+}
+
+void SampleWorld::putMasterRow(const std::string& table, const stage::Value& row) {
+    with([&](GameServer& game) { game.change([&] { game.master.put(table, row, game.now()); }); });
+}
+
+void SampleWorld::suspend(const std::string& account, bool on) {
+    with([&](GameServer& game) { game.change([&] { playerWith(game.realm, account + MAIL).suspended = on; }); });
+}
+
+SampleWorld::Login SampleWorld::login(const std::string& account) {
+    return with([&](GameServer& game) {
+        Login login;
+        game.change([&] {
+            Player& player = playerWith(game.realm, account + MAIL);
+            login = {player.unique_id, renewLogin(player)};
+        });
+        return login;
+    });
+}
+
+void SampleWorld::command(const std::string& name, const Fields& fields) {
+    const auto text = [&](const char* field) { return fields.has(field) ? fields[field] : ""; };
+    const auto number = [&](const char* field) {
+        return fields.has(field) ? static_cast<int>(fields.number(field)) : 0;
+    };
+    if (name == "next") {
+        const auto line = std::ranges::find(LINES, text("line"), [](const auto& it) { return std::string(it.first); });
+        if (line == std::end(LINES)) throw Refusal{.message = "No such line"};
+        next(text("what"), {number("status"), number("error_no"), text("message"), line->second, number("delay")});
+    } else if (name == "clock") {
+        if (fields.has("time")) setClock(DateUtil::getUnixTimeFromDateString(fields["time"]));
+        moveClock(number("seconds"));
+    } else if (name == "maintenance") {
+        setMaintenance(number("on") != 0);
+    } else if (name == "suspend") {
+        suspend(fields["account"], number("on") != 0);
+    } else if (name == "contents") {
+        renewContents(fields.has("packs") ? static_cast<std::size_t>(number("packs")) : 1);
+    } else {
+        throw Refusal{.message = "No such command"};
+    }
+}
+
+} // namespace sample

@@ -1,0 +1,78 @@
+// The game server and the contents server, on one port of this machine. The play command starts it for the game; a test
+// has one of its own:
+//
+//     SampleWorld world;
+//     world.start();
+//     world.introduce(Settings::instance());
+//     world.next("receive_present", {.line = Trouble::Line::Lost});
+//
+// While it runs, "curl -d 'what=start&status=503' <address>test/next" and its like do the same from outside; GET
+// <address>test lists them.
+#pragma once
+
+#include "sample/server/GameServer.h"
+
+#include <mutex>
+#include <thread>
+
+namespace httplib {
+class Server;
+}
+struct Settings;
+
+namespace sample {
+
+class SampleWorld final {
+public:
+    struct Options {
+        // Folders. What the client brings along is in no pack. Without any it serves the drawn content, file by file.
+        std::string contents, packaged;
+        std::string state; // a file that keeps the players; without one they are forgotten
+        int port = 0;      // 0: any that is free
+    };
+    // Credentials are those of the client's settings.
+    explicit SampleWorld(const Options& options);
+    SampleWorld() : SampleWorld(Options()) {}
+    ~SampleWorld();
+
+    void start();
+    void stop();                              // nobody answers any more; `start` opens the same port again
+    [[nodiscard]] std::string url() const;    // "http://127.0.0.1:8640/"
+    void introduce(Settings& settings) const; // tells the client where to find it
+
+    // What goes wrong with the next request of an endpoint, or with the next download: "packs/001.zip". Any, when
+    // empty.
+    void next(const std::string& what, const Trouble& trouble);
+    void setMaintenance(bool on);
+    void suspend(const std::string& account, bool on);
+    void setClock(std::int64_t time); // it runs on from there
+    void moveClock(std::int64_t seconds);
+    void renewContents(std::size_t packs = 1);
+    void addPack(const std::string& path, const stage::Bytes& bytes); // as it stands, however odd
+    void putMasterRow(const std::string& table, const stage::Value& row);
+
+    // The way in for one of the accounts of sample/data/accounts.tsv: "kayoi" of "kayoi@kane.example".
+    struct Login {
+        std::string unique_id, sha1_id;
+    };
+    [[nodiscard]] Login login(const std::string& account);
+
+    // Looks at everything, or changes it, while nobody is served.
+    template <class Function> auto with(Function function) {
+        const std::lock_guard lock(mutex_);
+        return function(game_);
+    }
+
+private:
+    [[nodiscard]] Trouble troubleWith(const std::string& what);
+    void command(const std::string& name, const Fields& fields);
+
+    int port_;
+    GameServer game_;
+    std::vector<std::pair<std::string, Trouble>> troubles_;
+    std::mutex mutex_;
+    std::unique_ptr<httplib::Server> server_;
+    std::thread thread_;
+};
+
+} // namespace sample

@@ -1,0 +1,248 @@
+#include "sample/server/people.h"
+
+#include "client/database/data/information.h"
+#include "client/database/data/quests.h"
+#include "client/database/data/units.h"
+#include "client/utils/ItemType.h"
+#include "sample/server/secrets.h"
+#include "sample/world/Tables.h"
+
+#include <algorithm>
+#include <array>
+#include <sstream>
+
+namespace sample {
+
+struct Neighbour { // a line of players.tsv
+    int player_id = 0, rank = 0, mst_unit_id = 0, level = 0, union_id = 0;
+    std::string name, friendship, comment;
+};
+FIELDS(Neighbour, player_id, name, rank, mst_unit_id, level, union_id, friendship, comment)
+
+struct Account { // a line of accounts.tsv
+    int account_id = 0;
+    std::string name, mail, password;
+    int rank = 0, gold = 0, orb = 0, gift_orb = 0, medal = 0, friend_point = 0, max_unit = 0, cleared = 0, union_id = 0,
+        suspended = 0;
+    std::string units, items, comment;
+};
+FIELDS(Account, account_id, name, mail, password, rank, gold, orb, gift_orb, medal, friend_point, max_unit, cleared,
+       union_id, suspended, units, items, comment)
+
+struct Present { // a line of presents.tsv
+    int present_id = 0, item_type = 0, item_id = 0, item_num = 0;
+    std::string title, description;
+};
+FIELDS(Present, present_id, item_type, item_id, item_num, title, description)
+
+namespace {
+
+constexpr int FIRST_NEW_PLAYER = 1001; // after all others
+constexpr int DAY = 86400, JAPAN = 9 * 3600;
+constexpr int QUEST_MISSION = 1, LOGIN_MISSION = 3;
+constexpr int DECKS = 3, FIRST_BOX = 30;
+constexpr int FRIEND_POINTS_FOR_HELP = 30; // units are lent while their owner is away
+
+const std::vector<Neighbour>& neighbours() {
+    static const std::vector<Neighbour> all = rows<Neighbour>("players");
+    return all;
+}
+
+std::int64_t dayOf(std::int64_t time) {
+    return (time + JAPAN) / DAY;
+}
+
+void begin(Player& player, const MasterData& master, int id, std::int64_t now) {
+    player.unique_id = randomId();
+    player.last_login = now;
+    player.days = player.days_in_a_row = 1;
+    player.status.user_id = id;
+    player.status.user_customer_id = std::to_string(300000000 + id * 7919); // what players tell each other
+    player.status.max_unit = FIRST_BOX;
+    setRank(player, master, 1);
+}
+
+void addDecks(Player& player) {
+    for (int number = 1; number <= DECKS; ++number) {
+        TUserDeckModelData& deck = player.decks.emplace_back(TUserDeckModelData{.user_deck_id = ++player.last_id,
+                                                                                .user_id = player.id(),
+                                                                                .user_deck_no = number,
+                                                                                .primary_flg = number == 1});
+        deck.position_1 = player.units.at(0).user_unit_id;
+        int* const others[] = {&deck.position_2, &deck.position_3, &deck.position_4};
+        // The first one is full, as far as there are units; in the others the leader stands alone.
+        for (std::size_t i = 0; number == 1 && i < std::size(others) && i + 1 < player.units.size(); ++i)
+            *others[i] = player.units[i + 1].user_unit_id;
+    }
+}
+
+// What waits for everybody at the end of the tutorial: presents, two rewards, friends and those who want to be.
+void addFirstGifts(Player& player, std::int64_t now) {
+    for (const Present& present : rows<Present>("presents"))
+        player.presents.push_back({.user_present_id = ++player.last_id,
+                                   .user_id = player.id(),
+                                   .title = present.title,
+                                   .description = present.description,
+                                   .item_type = present.item_type,
+                                   .item_id = present.item_id,
+                                   .item_num = present.item_num});
+    for (const int reward : {1, 2}) addMission(player, reward);
+    for (const Neighbour& neighbour : neighbours()) {
+        const Relation relation{neighbour.player_id, now};
+        if (neighbour.friendship == "friend") player.friends.push_back(relation);
+        if (neighbour.friendship == "asks" || neighbour.friendship == "waits") player.requests.push_back(relation);
+    }
+}
+
+void addNeighbour(Realm& realm, const MasterData& master, const Neighbour& neighbour, std::int64_t now) {
+    Player& player = realm.players.change(neighbour.player_id);
+    begin(player, master, neighbour.player_id, now);
+    player.status.name = neighbour.name;
+    player.status.comment = neighbour.comment;
+    player.union_id = neighbour.union_id;
+    // The later in the list, the longer ago.
+    player.last_login = now - (neighbour.player_id - neighbours().front().player_id) * 3600 - 600;
+    setRank(player, master, neighbour.rank);
+    addUnit(player, master.get<MUnitModelData>(neighbour.mst_unit_id), neighbour.level, now);
+    addDecks(player);
+}
+
+// "21 3, 129 1 x4" is a unit of level 3 and four others of level 1; "all 40" is everybody.
+void addUnits(Player& player, const MasterData& master, const std::string& text, std::int64_t now) {
+    std::istringstream in(text);
+    for (std::string part, what; std::getline(in, part, ',');) {
+        std::istringstream words(part);
+        int level = 1, number = 1;
+        words >> what >> level;
+        if (std::string times; words >> times) number = std::stoi(times.substr(1));
+        for (const auto& unit : master.all<MUnitModelData>())
+            for (int i = 0; i < number && (what == "all" || what == std::to_string(unit.mst_unit_id)); ++i)
+                addUnit(player, unit, std::min(level, unit.max_level), now);
+    }
+}
+
+// "大帝粒 3, 火の音片 11", or "all 60".
+void addItems(Player& player, const MasterData& master, const std::string& text, std::int64_t now) {
+    std::istringstream in(text);
+    for (std::string part, what; std::getline(in, part, ',');) {
+        std::istringstream words(part);
+        int number = 0;
+        words >> what >> number;
+        for (const auto& item : master.all<MEvolutionItemModelData>())
+            if (what == "all" || what == item.name)
+                Gifts(player, master, now).give(ItemType::EVOLUTION_ITEM, item.mst_evolution_item_id, number);
+    }
+}
+
+void clearQuests(Player& player, const MasterData& master, int last) {
+    for (const auto& quest : master.all<MQuestModelData>())
+        if (quest.mst_quest_id <= last) player.quests.push_back(quest.mst_quest_id);
+    for (const auto& mission : master.all<MMissionNoteModelData>())
+        if (mission.type == QUEST_MISSION && std::ranges::find(player.quests, mission.value) != player.quests.end())
+            addMission(player, mission.mst_mission_note_id);
+}
+
+void addAccount(Realm& realm, const MasterData& master, const Account& account, std::int64_t now) {
+    Player& player = realm.players.change(account.account_id);
+    begin(player, master, account.account_id, now);
+    player.mail = account.mail;
+    player.password = digest(account.password, player.unique_id);
+    player.suspended = account.suspended;
+    player.union_id = account.union_id;
+
+    setRank(player, master, account.rank);
+    TUserStatusModelData& status = player.status;
+    status.name = account.name;
+    status.comment = account.comment;
+    status.gold = account.gold;
+    status.orb = account.orb;
+    status.gift_orb = account.gift_orb;
+    status.medal = account.medal;
+    status.friend_point = account.friend_point;
+    status.max_unit = account.max_unit;
+    status.unionTutorialFlg = account.union_id != 0;
+
+    addUnits(player, master, account.units, now);
+    addItems(player, master, account.items, now);
+    addDecks(player);
+    addFirstGifts(player, now);
+    clearQuests(player, master, account.cleared);
+    if (!player.quests.empty()) player.missions.front().received = 1;
+    if (player.union_id != 0) player.defense_1 = player.decks.front().position_1;
+
+    player.last_login = now - DAY; // so that a new day begins
+    player.days = player.days_in_a_row = 4;
+}
+
+} // namespace
+
+void populate(Realm& realm, const MasterData& master, std::int64_t now) {
+    for (const Union& it : rows<Union>("unions")) realm.unions.change(it.union_id) = it;
+    for (const Neighbour& neighbour : neighbours()) addNeighbour(realm, master, neighbour, now);
+    for (const Account& account : rows<Account>("accounts")) addAccount(realm, master, account, now);
+}
+
+Player& addPlayer(Realm& realm, const MasterData& master, std::int64_t now) {
+    const int id = std::max(realm.players.nextId(), FIRST_NEW_PLAYER);
+    Player& player = realm.players.change(id);
+    begin(player, master, id, now);
+    return player;
+}
+
+std::string renewLogin(Player& player) {
+    std::string login = randomId();
+    player.sha1_id = digest(login, player.unique_id);
+    return login;
+}
+
+void setRank(Player& player, const MasterData& master, int rank) {
+    for (const auto& row : master.all<MRankModelData>()) {
+        if (row.rank != rank) continue;
+        player.status.rank = rank;
+        player.status.exp = row.required_exp;
+        player.status.stamina = player.status.max_stamina = row.stamina;
+        player.status.stamina_timestamp = 0;
+        player.status.max_friend = row.friend_num;
+    }
+}
+
+void endTutorial(Player& player, const MasterData& master, std::int64_t now) {
+    constexpr std::array<int, 4> HEROES{21, 21, 27, 24}; // by the element that was chosen
+    constexpr int FAWN = 44;
+    if (player.hasFinishedTutorial()) return;
+
+    // As the player has just seen it, fought, strengthened and won.
+    setRank(player, master, 3);
+    player.status.exp = 220;
+    player.status.gold = 1700;
+    const int hero = HEROES.at(static_cast<std::size_t>(player.attribute_id));
+    addUnit(player, master.get<MUnitModelData>(hero), 3, now).exp = 1600;
+    addUnit(player, master.get<MUnitModelData>(FAWN), 1, now);
+    addDecks(player);
+
+    addFirstGifts(player, now);
+}
+
+void welcome(Player& player, const MasterData& master, std::int64_t now) {
+    const std::int64_t away = dayOf(now) - dayOf(player.last_login);
+    player.last_login = now;
+    if (away <= 0 || !player.hasFinishedTutorial()) return;
+    ++player.days;
+    player.days_in_a_row = away == 1 ? player.days_in_a_row + 1 : 1;
+    const LoginBonus& bonus = loginBonus(player.days_in_a_row);
+    Gifts gifts(player, master, now);
+    gifts.give(bonus.item_type, bonus.item_id, bonus.item_num);
+    gifts.give(ItemType::FRIEND_POINT, 0, FRIEND_POINTS_FOR_HELP);
+    player.bonus_day = player.days_in_a_row;
+    player.bonus_told_to = -1;
+    for (const auto& mission : master.all<MMissionNoteModelData>())
+        if (mission.type == LOGIN_MISSION && mission.value <= player.days)
+            addMission(player, mission.mst_mission_note_id);
+}
+
+const LoginBonus& loginBonus(int daysInARow) {
+    static const std::vector<LoginBonus> all = rows<LoginBonus>("login_bonus");
+    return all.at(static_cast<std::size_t>(daysInARow - 1) % all.size());
+}
+
+} // namespace sample
