@@ -37,6 +37,7 @@ public:
     void draws();
     void units();
     void results();
+    void files(const std::string& name, const std::vector<std::string>& paths, double width);
 
 private:
     void save(const Canvas& canvas, const std::string& name) {
@@ -430,6 +431,21 @@ void Sheets::results() {
     save(c, "screen-results");
 }
 
+// Pictures of their own, in rows of one height.
+void Sheets::files(const std::string& name, const std::vector<std::string>& paths, double width) {
+    Canvas c(1600, 1100);
+    c.fill(box({0, 0, 1600, 1100}), 0x5E7488);
+    double x = 6, y = 6, row = 0;
+    for (const std::string& path : paths) {
+        const Canvas& picture = gallery_.file(path);
+        const double height = picture.height() * width / picture.width();
+        if (x + width > 1600) x = 6, y += row + 6, row = 0;
+        c.picture(picture, {x, y, width, height});
+        x += width + 6, row = std::max(row, height);
+    }
+    save(c, name);
+}
+
 // Battle backgrounds as a fight begins: the strips end at the right edge of the screen.
 void Sheets::battles() {
     Canvas c(1720, 980);
@@ -470,6 +486,16 @@ int main(int count, char** arguments) {
         sheets.draws();
         sheets.units();
         sheets.results();
+
+        std::vector<std::string> screens, areas, banners{"news/news_lily_festival.png"};
+        for (const TextureEntry& entry : catalogueTextures())
+            if (entry.width >= 200 && !entry.file.ends_with("UI.png")) screens.push_back(entry.file);
+        for (int id = 1; id <= 26; ++id) areas.push_back(fmt::format("quest/questlist_banner_{:03}.png", id));
+        for (int id = 1; id <= 8; ++id) banners.push_back(fmt::format("quest/eventlist_banner_{:03}.png", id));
+        for (int id = 1; id <= 3; ++id) banners.push_back(fmt::format("gacha/gacha_banner_{:03}.png", id));
+        sheets.files("pictures-screens", screens, 390);
+        sheets.files("pictures-areas", areas, 220);
+        sheets.files("pictures-banners", banners, 390);
         figureSheets(arguments[1], arguments[2]);
         return 0;
     } catch (const std::exception& error) {

@@ -90,6 +90,21 @@ void fittings(Canvas& canvas, const Rect& r, double size) {
         }
 }
 
+void rod(Canvas& canvas, const Shape& way, const Colour& tone, double width) {
+    canvas.line(way, colours::ink, width + 3.8);
+    canvas.line(way, tone, width);
+    canvas.line(way.moved(-width * 0.12, -width * 0.2), tone.lit(0.7), std::max(1.0, width * 0.2));
+}
+
+void band(Canvas& canvas, const Rect& r, const Colour& ground, const Colour& edge) {
+    const auto fading = [&](const Colour& tone) {
+        return Paint::linear({r.x, 0}, {r.right(), 0},
+                             {{0, tone.faded(0)}, {0.24, tone}, {0.76, tone}, {1, tone.faded(0)}});
+    };
+    canvas.fill(box(r), fading(ground));
+    canvas.fill(box({r.x, r.y, r.width, 2}) + box({r.x, r.bottom() - 2, r.width, 2}), fading(edge));
+}
+
 void rope(Canvas& canvas, Point from, Point to, double width, double sag) {
     const Shape path = thread({{from.x, from.y}, {(from.x + to.x) / 2, (from.y + to.y) / 2 + sag}, {to.x, to.y}});
     canvas.line(path, colours::ink, width + 3);

@@ -27,7 +27,9 @@ void metal(Canvas& canvas, const Shape& shape, const Rect& r, const Colour& tone
 void button(Canvas& canvas, const Rect& r, const Colour& face, State state, double radius = 16);
 
 void rivet(Canvas& canvas, Point centre, double radius, const Colour& tone = colours::brass);
-void fittings(Canvas& canvas, const Rect& r, double size); // brass on the four corners
+void fittings(Canvas& canvas, const Rect& r, double size);                    // brass on the four corners
+void rod(Canvas& canvas, const Shape& way, const Colour& tone, double width); // of wood or metal, with a bright edge
+void band(Canvas& canvas, const Rect& r, const Colour& ground, const Colour& edge); // fades out at both ends
 void rope(Canvas& canvas, Point from, Point to, double width, double sag = 0);
 void handBell(Canvas& canvas, const Rect& r, const Colour& tone = colours::brass, double outline = 2.5);
 void ribbon(Canvas& canvas, const Rect& r, const Colour& tone, double tail); // with two forked ends

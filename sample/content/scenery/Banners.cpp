@@ -27,9 +27,7 @@ void frame(Canvas& c, const char* name, const Colour& cloth) {
            Paint::linear({0, 214}, {0, 384},
                          {{0, Colour(0x120E24, 0)}, {0.3, Colour(0x120E24, 0.6)}, {1, Colour(0x120E24, 0.82)}}));
     c.shade(box(r, 14), Colour(0x120E24, 0.6), {0, 0}, 40);
-    c.line(box(r, 14), colours::ink, 12);
-    c.line(box(r, 14), 0x8A5530, 8);
-    c.line(box(inset(r, 3), 11), colours::brass.lit(0.3), 2);
+    rod(c, box(r, 14), 0x8A5530, 8);
     fittings(c, inset(r, -4), 46);
     ribbon(c, {22, 14, w - 39, 46}, cloth, 22);
     headline(c, name, {50, 14, w - 95, 46}, 30);
@@ -132,8 +130,7 @@ void drawBanner(Canvas& c, const char* name, const char* line, int land, Place::
     draw(c, land == bellYard ? icons::linkedRings : icons::orb, {498, 15, 64, 64});
     headline(c, name, {118, 4, 372, 58}, 40);
     c.text(line, {118, 60, 372, 26}, {.size = 18, .colour = 0xFFF2D0, .edge = 4});
-    c.line(box(r, 12), colours::ink, 6);
-    c.line(box(r, 12), colours::brass.lit(0.2), 3);
+    rod(c, box(r, 12), colours::brass.lit(0.2), 3);
 }
 
 } // namespace
@@ -171,8 +168,7 @@ std::vector<Recipe> banners() {
     all.push_back(picture("news/news_lily_festival.png", 480, 160, [](Canvas& c) {
         festival(c, false);
         headline(c, "鈴蘭まつり", {90, 60, 300, 70}, 52);
-        c.line(box(inset(whole(c), 2.5), 8), colours::ink, 5),
-            c.line(box(inset(whole(c), 2.5), 8), colours::brass, 2.5);
+        rod(c, box(inset(whole(c), 2.5), 8), colours::brass, 2.5);
     }));
     return all;
 }

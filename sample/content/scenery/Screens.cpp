@@ -91,7 +91,7 @@ void forge(Canvas& c) {
             Paint::radial({568, 360}, 300, {{0, 0xFFF6B0}, {0.35, 0xFFB040}, {0.8, 0xC8402A}, {1, 0x5A1E20}}),
             {.outline = 0});
     const Shape mouth = arch({374, 46, 388, 440});
-    c.line(mouth, colours::ink, 42), c.line(mouth, 0x9A7A6E, 34), c.line(mouth, Colour(0xFFD8A0, 0.35), 10);
+    rod(c, mouth, 0x9A7A6E, 34), c.line(mouth, Colour(0xFFD8A0, 0.35), 10);
     for (const double x : {470.0, 568.0, 666.0}) c.placed({1.3, 0, 0, 1.9, x - 65, 300}, [&] { icons::fire(c, 1); });
     pillars(c, 0x8A6A66, 500);
     c.fill(box({0, 496, 1136, 150}), Paint::linear({0, 496}, {0, 640}, {{0, 0x9A5A44}, {1, 0x2E1A26}}));
@@ -251,8 +251,7 @@ auto unionSlide(Icon left, Icon middle, Icon right, Place::Hour hour) {
                Paint::linear({0, 168}, {0, 340},
                              {{0, Colour(0x141028, 0)}, {0.2, Colour(0x141028, 0.72)}, {1, Colour(0x141028, 0.86)}}));
         const Rect r = inset(whole(c), 4);
-        c.line(box(r, 12), colours::ink, 10), c.line(box(r, 12), colours::brass, 6),
-            c.line(box(inset(r, -1.5), 13), colours::brass.lit(0.7), 1.5);
+        rod(c, box(r, 12), colours::brass, 6);
         fittings(c, inset(r, -3), 40);
     };
 }

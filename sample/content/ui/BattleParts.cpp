@@ -154,9 +154,7 @@ Drawings battleParts() {
                                       {-10, 120, true}});
              c.cast(beam, Colour(0x08060E, 0.5), {0, -3}, 5);
              c.fill(beam, Paint::linear({0, 20}, {0, 102}, {{0, 0x3A4C7C}, {0.5, 0x2B3A63}, {1, 0x1A2340}}));
-             c.line(beam, colours::ink, 9);
-             c.line(beam, colours::brass, 5.5);
-             c.line(beam.moved(0, -1), colours::brass.lit(0.7), 1.5);
+             rod(c, beam, colours::brass, 5.5);
          }},
         {"buttle_button_frame",
          [](Canvas& c) {
@@ -184,8 +182,7 @@ Drawings battleParts() {
          [](Canvas& c) {
              const Rect thumb{16, 35, 75, 75};
              c.line(box(inset(thumb, -3), 10), Colour(0xFFB83A, 0.5), 14);
-             c.line(box(inset(thumb, -3), 10), colours::ink, 9);
-             c.line(box(inset(thumb, -3), 10), 0xFFD05A, 6);
+             rod(c, box(inset(thumb, -3), 10), 0xFFD05A, 6);
              c.line(box(inset(thumb, -4.5), 11), 0xFFF6C8, 1.5);
              ribbon(c, {2, 6, c.width() - 4, 24}, 0xD0553A, 10);
              c.text("助っ人", {14, 6, c.width() - 28, 24}, {.size = 18, .edge = 4, .face = Face::Display});
@@ -200,8 +197,7 @@ Drawings battleParts() {
                                        {r.x, r.bottom(), true}});
              c.fill(plate,
                     Paint::linear({0, 0}, {c.width(), 0}, {{0, Colour(0x1A2040, 0.88)}, {1, Colour(0x1A2040, 0.7)}}));
-             c.line(plate, colours::ink, 4.5);
-             c.line(plate, colours::brass, 2.2);
+             rod(c, plate, colours::brass, 2.2);
          }},
         {"item_normal_soul", filledBy(icons::soul, 1)},
         {"item_rare_soul", filledBy(icons::rareSoul, 1)},
@@ -210,9 +206,7 @@ Drawings battleParts() {
         {"force_skill_frame",
          [](Canvas& c) {
              const Rect r = inset(whole(c), 5);
-             c.line(box(inset(r, 3), 18), colours::ink, 12);
-             c.line(box(inset(r, 3), 18), colours::brass, 8);
-             c.line(box(inset(r, 0.5), 20), colours::brass.lit(0.75), 1.6);
+             rod(c, box(inset(r, 3), 18), colours::brass, 8);
              for (const bool right : {false, true})
                  for (const bool below : {false, true})
                      rivet(c, {right ? r.right() - 8 : r.x + 8, below ? r.bottom() - 8 : r.y + 8}, 5.5);
@@ -223,8 +217,7 @@ Drawings battleParts() {
              const Rect r = inset(whole(c), 4);
              c.fill(box(r, 12), Paint::down(r, Colour(0x1A2040, 0.92), Colour(0x2C3862, 0.92)));
              c.fill(box({r.x + 2, r.y + 2, r.width - 4, 28}, 10), Colour(0x6A86B8, 0.35));
-             c.line(box(r, 12), colours::ink, 4.5);
-             c.line(box(r, 12), colours::brass, 2.4);
+             rod(c, box(r, 12), colours::brass, 2.4);
              for (const double x : {r.x + 12, r.right() - 12}) rivet(c, {x, r.y + 15}, 3.5);
          }},
         {"kllc_icon_base",

@@ -60,9 +60,7 @@ void emptyPlace(Canvas& c, double radius = 14) {
 
 void pickFrame(Canvas& c, const Rect& r, const Colour& tone) {
     c.line(box(r, 16), tone.faded(0.4), 11);
-    c.line(box(r, 16), colours::ink, 7.5);
-    c.line(box(r, 16), tone, 4.5);
-    c.line(box(inset(r, -1), 17), tone.lit(0.8), 1.3);
+    rod(c, box(r, 16), tone, 4.5);
 }
 
 // The evolution items: grains of the great bell, chips and cores of coloured glass, and its clapper.
@@ -103,10 +101,8 @@ void grains(Canvas& c, int count) {
 
 void clapper(Canvas& c) {
     c.glow({40, 46}, 40, colours::lamp.faded(0.9));
-    c.line(thread({{40, 12}, {40, 44}}), colours::ink, 13);
-    c.line(thread({{40, 12}, {40, 44}}), colours::brass.lit(0.3), 8);
-    c.line(circle({40, 11}, 6), colours::ink, 8);
-    c.line(circle({40, 11}, 6), colours::brass.lit(0.3), 3.5);
+    rod(c, thread({{40, 12}, {40, 44}}), colours::brass.lit(0.3), 8);
+    rod(c, circle({40, 11}, 6), colours::brass.lit(0.3), 3.5);
     for (int i = 0; i < 5; ++i) {
         const double from = -pi / 2 + i * 2 * pi / 5;
         Shape slice = arc({40, 52}, 23, from, from + 2 * pi / 5);
@@ -279,8 +275,7 @@ Drawings marks() {
         {"checkMark",
          [](Canvas& c) {
              const Shape tick = thread({{10, 25, true}, {20, 36, true}, {39, 10, true}});
-             c.line(tick, colours::ink, 13);
-             c.line(tick, 0xE8603A, 8.5);
+             rod(c, tick, 0xE8603A, 8.5);
              c.line(tick.moved(-0.8, -1.5), Colour(0xFFD0A0, 0.8), 2.4);
          }},
         {"shadow_circle",

@@ -47,9 +47,7 @@ void divider(Canvas& c, bool upright) {
 
 void thinFrame(Canvas& c, const Colour& tone) { // gold and silver wires round places
     const Rect r = inset(whole(c), 3);
-    c.line(box(inset(r, 2), 12), colours::ink, 8);
-    c.line(box(inset(r, 2), 12), tone, 4.5);
-    c.line(box(inset(r, 0.8), 13), tone.lit(0.75), 1.2);
+    rod(c, box(inset(r, 2), 12), tone, 4.5);
     for (const bool right : {false, true})
         for (const bool below : {false, true}) {
             const Point p{right ? r.right() - 7 : r.x + 7, below ? r.bottom() - 7 : r.y + 7};
@@ -82,22 +80,7 @@ Drawings panels() {
              metal(c, box(r, 12), r, colours::brass, 2);
              sunk(c, inset(r, 5), 8, 0xFFFBF0, 0.35);
          }},
-        {"infoBar_3pts",
-         [](Canvas& c) {
-             const Rect r{0, 1, c.width(), c.height() - 2};
-             const double w = c.width();
-             c.fill(box(r), Paint::linear({0, 0}, {w, 0},
-                                          {{0, Colour(0x141022, 0)},
-                                           {0.42, Colour(0x141022, 0.82)},
-                                           {0.58, Colour(0x141022, 0.82)},
-                                           {1, Colour(0x141022, 0)}}));
-             for (const double y : {1.5, c.height() - 2.5})
-                 c.fill(box({0, y, w, 1.5}), Paint::linear({0, 0}, {w, 0},
-                                                           {{0, colours::brass.faded(0)},
-                                                            {0.42, colours::brass},
-                                                            {0.58, colours::brass},
-                                                            {1, colours::brass.faded(0)}}));
-         }},
+        {"infoBar_3pts", [](Canvas& c) { band(c, inset(whole(c), 0, 1), Colour(0x141022, 0.82), colours::brass); }},
         {"captionBase_3pts", [](Canvas& c) { c.fill(box(whole(c), 7), Colour(0x2A1E34, 0.5)); }},
         {"plateCaptionBoard",
          [](Canvas& c) {

@@ -59,15 +59,12 @@ Drawings shopParts() {
          [](Canvas& c) {
              stand(c, 0xF4D89A, 0x8A5A34);
              const Rect r = inset(whole(c), 3);
-             c.line(box(r, 12), colours::ink, 6);
-             c.line(box(r, 12), colours::brass, 3);
+             rod(c, box(r, 12), colours::brass, 3);
          }},
         {"union_chara_exchange_bg_frame",
          [](Canvas& c) {
              const Rect r = inset(whole(c), 5);
-             c.line(box(r, 12), colours::ink, 10);
-             c.line(box(r, 12), colours::brass, 6.5);
-             c.line(box(inset(r, -2), 13), colours::brass.lit(0.7), 1.5);
+             rod(c, box(r, 12), colours::brass, 6.5);
              fittings(c, inset(r, -3), 38);
          }},
         {"menuParts_shop_buyCrystal",

@@ -35,8 +35,7 @@ void impact(Canvas& c, Point p, double radius) {
 void arrowAt(Canvas& c, Point tip, double angle, double length, const Colour& fletching) {
     const double co = std::cos(angle), si = std::sin(angle);
     c.placed({co, si, -si, co, tip.x, tip.y}, [&] {
-        c.line(thread({{-length, 0}, {-10, 0}}), colours::ink, 8);
-        c.line(thread({{-length, 0}, {-10, 0}}), 0xD9A86A, 4);
+        rod(c, thread({{-length, 0}, {-10, 0}}), 0xD9A86A, 4);
         for (const double side : {-1.0, 1.0})
             c.solid(
                 polygon({{-length + 2, 0}, {-length - 12, side * 11}, {-length + 10, side * 11}, {-length + 24, 0}}),
@@ -133,8 +132,7 @@ void antler(Canvas& c, bool right) {
     const Shape horn = thread({{54, 112}, {40, 92}, {26, 70}, {20, 44}, {26, 14}}) +
                        thread({{22, 56}, {6, 40}, {6, 20}}) + thread({{30, 76}, {46, 58}, {44, 34}});
     const Shape shape = right ? horn.mirrored(60) : horn;
-    c.line(shape, colours::ink, 14.5);
-    c.line(shape, 0xFFF0D0, 9);
+    rod(c, shape, 0xFFF0D0, 9);
     c.line(shape.moved(-1, -1.5), 0xFFFFFF, 2.5);
 }
 
@@ -176,8 +174,7 @@ const Skill skills[skillCount] = {
     {2,
      [](Canvas& c) { // thorns that echo
          for (const double r : {22.0, 42.0}) {
-             c.line(circle({60, 60}, r), colours::ink, 12);
-             c.line(circle({60, 60}, r), 0x6FAE4F, 7);
+             rod(c, circle({60, 60}, r), 0x6FAE4F, 7);
              for (int i = 0; i < 8; ++i) {
                  const double a = i * pi / 4 + r;
                  c.solid(polygon({{60 + std::cos(a - 0.16) * r, 60 + std::sin(a - 0.16) * r},
@@ -219,8 +216,7 @@ const Skill skills[skillCount] = {
      [](Canvas& c) { // rings of steam
          for (const double x : {38.0, 60.0, 82.0}) {
              const Shape steam = thread({{x, 70}, {x - 9, 54}, {x + 8, 38}, {x, 18}});
-             c.line(steam, colours::ink, 12);
-             c.line(steam, 0xFFFFFF, 7);
+             rod(c, steam, 0xFFFFFF, 7);
          }
          c.solid(blob({{14, 72, true}, {106, 72, true}, {94, 104}, {26, 104}}),
                  Paint::down({0, 72, 0, 32}, 0x9A7A5A, 0x5E4638), edge);
@@ -249,8 +245,7 @@ const Skill skills[skillCount] = {
                  Paint::down({0, 8, 0, 50}, 0x9AD060, 0x4E8E42), edge);
          c.solid(blob({{40, 50, true}, {80, 50, true}, {84, 108, true}, {36, 108, true}}), bark, edge);
          const Shape arms = thread({{26, 62}, {48, 82}, {86, 72}}) + thread({{94, 62}, {72, 82}, {34, 72}});
-         c.line(arms, colours::ink, 17);
-         c.line(arms, bark.lit(0.25), 11);
+         rod(c, arms, bark.lit(0.25), 11);
          for (const double x : {52.0, 68.0}) c.fill(circle({x, 60}, 3.5), colours::ink);
      }},
     {4,
@@ -285,8 +280,7 @@ const Skill skills[skillCount] = {
          c.line(thread({{62, 70}, {74, 84}, {62, 92}}), colours::ink, 4);
          c.solid(blob({{26, 62}, {48, 46}, {72, 48}, {78, 62}, {60, 72}, {40, 72}}), 0xDCE4F6, edge);
          const Shape neck = thread({{70, 56}, {82, 40}, {70, 28}, {76, 16}});
-         c.line(neck, colours::ink, 14);
-         c.line(neck, 0xDCE4F6, 8);
+         rod(c, neck, 0xDCE4F6, 8);
          c.solid(polygon({{78, 12}, {108, 20}, {78, 24}}), 0xF0A83A, thin);
          c.fill(circle({78, 16}, 2.5), colours::ink);
      }},
@@ -396,25 +390,21 @@ const Skill skills[skillCount] = {
          for (const double y : {16.0, 92.0}) c.solid(box({28, y, 64, 13}, 5), gold, edge);
          for (const bool right : {false, true}) {
              const double from = right ? -0.8 : pi - 0.8;
-             c.line(arc({60, 60}, 50, from, from + 1.6), colours::ink, 9);
-             c.line(arc({60, 60}, 50, from, from + 1.6), 0xFFFFFF, 5);
+             rod(c, arc({60, 60}, 50, from, from + 1.6), 0xFFFFFF, 5);
          }
      }},
     {5,
      [](Canvas& c) { // thread of the moon
          c.solid(crescent({58, 54}, 42), 0xFFEFB0, edge);
          const Shape yarn = thread({{72, 14}, {90, 36}, {66, 54}, {92, 74}, {70, 106}});
-         c.line(yarn, colours::ink, 7);
-         c.line(yarn, 0xF2F0FF, 3.5);
+         rod(c, yarn, 0xF2F0FF, 3.5);
          sparkle(c, {92, 74}, 13);
      }},
     {2,
      [](Canvas& c) { // tripped by a root
          draw(c, icons::boot, {28, 8, 70, 70});
          const Shape root = thread({{-8, 104}, {20, 92}, {40, 100}, {54, 74}, {84, 70}, {88, 96}, {128, 104}});
-         c.line(root, colours::ink, 18);
-         c.line(root, bark, 12);
-         c.line(root.moved(-1, -3), bark.lit(0.45), 3);
+         rod(c, root, bark, 12);
      }},
     {1,
      [](Canvas& c) { // strike, strike, strike

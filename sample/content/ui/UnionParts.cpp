@@ -62,8 +62,7 @@ void closeButton(Canvas& c, bool down) {
     button(c, {3, 3, c.width() - 6, c.height() - 10}, 0xB8503C, down ? State::Over : State::Usual, 14);
     const double y = down ? 23.5 : 21.5;
     const Shape cross = thread({{24, y - 8, true}, {40, y + 8, true}}) + thread({{40, y - 8, true}, {24, y + 8, true}});
-    c.line(cross, colours::ink, 8.5);
-    c.line(cross, 0xFFF3D6, 4.5);
+    rod(c, cross, 0xFFF3D6, 4.5);
 }
 
 void deleteButton(Canvas& c, bool down) {
@@ -135,8 +134,7 @@ Drawings unionParts() {
         {"uniontop_panel_frame_9pts",
          [](Canvas& c) {
              const Rect r = inset(whole(c), 3);
-             c.line(box(r, 9), colours::ink, 6);
-             c.line(box(r, 9), colours::brass.lit(0.15), 3);
+             rod(c, box(r, 9), colours::brass.lit(0.15), 3);
          }},
         {"uniontop_orderIndicate_1st", rank(1)},
         {"uniontop_orderIndicate_2nd", rank(2)},

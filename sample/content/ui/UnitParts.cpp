@@ -38,17 +38,7 @@ auto bar(const Colour& light, const Colour& deep) { // even along its length
 
 void lettering(Canvas& c, const char* words, double size) {
     const Rect r = whole(c);
-    c.fill(box({0, r.height * 0.22, r.width, r.height * 0.62}), Paint::linear({0, 0}, {r.width, 0},
-                                                                              {{0, Colour(0x8A2E2A, 0)},
-                                                                               {0.2, Colour(0xB8442E, 0.92)},
-                                                                               {0.8, Colour(0xB8442E, 0.92)},
-                                                                               {1, Colour(0x8A2E2A, 0)}}));
-    for (const double y : {0.2, 0.84})
-        c.fill(box({0, r.height * y, r.width, 2}), Paint::linear({0, 0}, {r.width, 0},
-                                                                 {{0, colours::lamp.faded(0)},
-                                                                  {0.25, colours::lamp},
-                                                                  {0.75, colours::lamp},
-                                                                  {1, colours::lamp.faded(0)}}));
+    band(c, {0, r.height * 0.2, r.width, r.height * 0.66}, Colour(0xB8442E, 0.92), colours::lamp);
     headline(c, words, r, size);
     sparkle(c, {r.width * 0.14, r.height * 0.3}, 12);
     sparkle(c, {r.width * 0.87, r.height * 0.68}, 14);
@@ -119,17 +109,7 @@ Drawings unitParts() {
         {"title_line_base",
          [](Canvas& c) {
              const double w = c.width();
-             c.fill(box({0, 8, w, 46}), Paint::linear({0, 0}, {w, 0},
-                                                      {{0, Colour(0x2B3A63, 0)},
-                                                       {0.22, Colour(0x2B3A63, 0.95)},
-                                                       {0.78, Colour(0x2B3A63, 0.95)},
-                                                       {1, Colour(0x2B3A63, 0)}}));
-             for (const double y : {8.0, 52.0})
-                 c.fill(box({0, y, w, 2.5}), Paint::linear({0, 0}, {w, 0},
-                                                           {{0, colours::lamp.faded(0)},
-                                                            {0.25, colours::lamp},
-                                                            {0.75, colours::lamp},
-                                                            {1, colours::lamp.faded(0)}}));
+             band(c, {0, 8, w, 47}, Colour(0x2B3A63, 0.95), colours::lamp);
              for (const double x : {w * 0.17, w * 0.83}) handBell(c, {x - 14, 13, 28, 36}, 0xF0BE54, 2);
          }},
         {"missionTitle_frame",
