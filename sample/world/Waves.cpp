@@ -35,42 +35,48 @@ Find find(const std::string& text) {
     return {UNIT, unitNamed(name), percent};
 }
 
-Enemy enemy(const std::string& text) {
-    Enemy enemy;
-    std::istringstream in(text);
-    std::string name, endurance;
-    in >> name >> enemy.level >> endurance;
-    enemy.unit = unitNamed(name);
-    if (!endurance.empty()) enemy.endurance = std::stod(endurance.substr(1));
-    return enemy;
+std::vector<Fighter> fighters(const std::string& text) {
+    std::vector<Fighter> all;
+    for (const std::string& one : split(text, ", ")) {
+        const auto words = split(one, " ");
+        all.push_back({.unit = unitNamed(words.at(0)),
+                       .level = std::stoi(words.at(1)),
+                       .endurance = words.size() > 2 ? std::stod(words[2].substr(1)) : 1});
+    }
+    return all;
 }
 
-std::map<int, QuestWaves> read(const std::string& file) {
+// Hands over the lines that are no remarks, and says where a fault stands.
+void readLines(const std::string& file, const std::function<void(const std::string&)>& take) {
     std::ifstream in(SOURCE_FOLDER "/sample/data/" + file);
     if (!in) throw std::runtime_error("sample/data/" + file + " is missing");
-    std::map<int, QuestWaves> quests;
-    QuestWaves* quest = nullptr;
     int number = 0;
     for (std::string line; std::getline(in, line);) {
         ++number;
         if (line.empty() || line.starts_with('#')) continue;
         try {
-            if (line.starts_with(' ')) {
-                auto& wave = quest->waves.emplace_back();
-                for (const std::string& one : split(line.substr(line.find_first_not_of(' ')), ", "))
-                    wave.push_back(enemy(one));
-                continue;
-            }
-            const auto parts = split(line, " | ");
-            const std::size_t gap = parts.at(0).find(' ');
-            quest = &quests[std::stoi(parts[0])];
-            quest->name = parts[0].substr(gap + 1);
-            std::istringstream(parts.at(1)) >> quest->exp >> quest->gold;
-            for (const std::string& one : split(parts.at(2), ", ")) quest->finds.push_back(find(one));
+            take(line);
         } catch (const std::exception& error) {
             throw std::runtime_error(fmt::format("sample/data/{}, line {}: {}", file, number, error.what()));
         }
     }
+}
+
+std::map<int, QuestWaves> read(const std::string& file) {
+    std::map<int, QuestWaves> quests;
+    int current = 0;
+    readLines(file, [&](const std::string& line) {
+        if (line.starts_with(' ')) {
+            quests.at(current).waves.push_back(fighters(line.substr(line.find_first_not_of(' '))));
+            return;
+        }
+        const auto parts = split(line, " | ");
+        current = std::stoi(parts[0]);
+        QuestWaves& quest = quests[current];
+        quest.name = parts[0].substr(parts[0].find(' ') + 1);
+        std::istringstream(parts.at(1)) >> quest.exp >> quest.gold;
+        for (const std::string& one : split(parts.at(2), ", ")) quest.finds.push_back(find(one));
+    });
     return quests;
 }
 
@@ -99,7 +105,7 @@ Value enemyData(const QuestWaves& quest, const std::function<double()>& random) 
                 places.set(position + "id", 0);
                 continue;
             }
-            const Enemy& enemy = wave[place - 1];
+            const Fighter& enemy = wave[place - 1];
             const MUnitModelData& unit = units().at(enemy.unit);
             const Stats stats = statsAt(unit, enemy.level);
             Value drops = Value::list();
@@ -124,6 +130,15 @@ Value enemyData(const QuestWaves& quest, const std::function<double()>& random) 
         data.add(places);
     }
     return data;
+}
+
+std::map<int, Party> parties() {
+    std::map<int, Party> all;
+    readLines("parties.txt", [&](const std::string& line) {
+        const auto parts = split(line, " | ");
+        all[std::stoi(parts.at(0))] = {fighters(parts.at(1)), fighters(parts.at(2)).front()};
+    });
+    return all;
 }
 
 } // namespace sample

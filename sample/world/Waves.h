@@ -10,7 +10,7 @@
 
 namespace sample {
 
-struct Enemy {
+struct Fighter {
     int unit = 0, level = 1;
     double endurance = 1; // times the hit points of others
 };
@@ -23,7 +23,7 @@ struct QuestWaves {
     std::string name;
     int exp = 0, gold = 0; // for a win; the enemies carry the gold among them
     std::vector<Find> finds;
-    std::vector<std::vector<Enemy>> waves; // in places 1 to 4, from the first wave to the last
+    std::vector<std::vector<Fighter>> waves; // in places 1 to 4, from the first wave to the last
 };
 
 // By the id of the quest or event quest.
@@ -32,5 +32,12 @@ struct QuestWaves {
 
 // The "enemy_data" of a start answer. What the enemies will drop is drawn here, with `random` in [0, 1).
 [[nodiscard]] stage::Value enemyData(const QuestWaves& quest, const std::function<double()>& random);
+
+// The party that each quest list is made for, by its id, to measure the balance with: sample/data/parties.txt.
+struct Party {
+    std::vector<Fighter> units;
+    Fighter helper;
+};
+[[nodiscard]] std::map<int, Party> parties();
 
 } // namespace sample

@@ -479,7 +479,7 @@ TEST(World, EveryQuestHasItsWaves) {
             for (const auto& wave : waves.waves) EXPECT_TRUE(!wave.empty() && wave.size() <= 4);
             if (const int boss = quest["boss_unit_id"].toInt32()) {
                 EXPECT_GE(waves.waves.size(), 2U);
-                EXPECT_THAT(waves.waves.back(), Contains(testing::Field(&Enemy::unit, boss)));
+                EXPECT_THAT(waves.waves.back(), Contains(testing::Field(&Fighter::unit, boss)));
             }
             const Value data = enemyData(waves, [] { return 0.0; }); // all that can drop does
             EXPECT_EQ(data.size(), waves.waves.size());
@@ -491,6 +491,7 @@ TEST(World, EveryQuestHasItsWaves) {
     };
     check("mst_quest", questWaves());
     check("mst_event_quest", eventQuestWaves());
+    EXPECT_EQ(parties().size(), tables().at("mst_quest_list").size());
 }
 
 TEST(World, ScenesCanBePlayed) {
@@ -627,6 +628,29 @@ TEST(World, OthersLiveInIt) {
     EXPECT_EQ(rarities, upTo(6));
     for (std::size_t i = 0; i < presents.size(); ++i) kinds.insert(Text{presents, i}.number("item_type"));
     EXPECT_THAT(kinds, ElementsAre(1, 2, 3, 4, 5, 8));
+}
+
+std::vector<std::string> lines(const std::string& file) {
+    std::ifstream in(SOURCE_FOLDER "/assets/data/" + file);
+    std::vector<std::string> all;
+    for (std::string line; std::getline(in, line);) all.push_back(line);
+    return all;
+}
+
+TEST(World, TextsOfTheFirstDayFitTheirPlaces) {
+    const auto names = lines("playerNames.txt");
+    EXPECT_EQ(names.size(), 506U);
+    EXPECT_EQ((std::set<std::string>(names.begin(), names.end())).size(), names.size());
+    for (const std::string& name : names) {
+        EXPECT_LE(stage::length16(name), 12U) << name;
+        for (std::size_t at = 0; at < name.size();) {
+            const char32_t letter = stage::nextCodePoint(name, at);
+            EXPECT_TRUE((letter >= U'ァ' && letter <= U'ヴ') || letter == U'ー') << name;
+        }
+    }
+    std::vector<std::size_t> letters;
+    for (const std::string& phrase : lines("prologue.txt")) letters.push_back(stage::length16(phrase));
+    EXPECT_THAT(letters, ElementsAre(12, 1, 12, 5, 6, 11, 3, 2));
 }
 
 } // namespace
