@@ -1,5 +1,7 @@
-// contact_sheets CONTENT OUT: pictures of the made content, laid out as in the game, to be looked at.
+// contact_sheets CONTENT OUT [effects]: pictures of the made content, laid out as in the game, to be looked at. The
+// last word asks for the effects whose files have it in their names, and for nothing else.
 #include "sample/content/scenery/Lands.h"
+#include "sample/sheets/EffectSheets.h"
 #include "sample/sheets/FigureSheets.h"
 #include "sample/sheets/Gallery.h"
 
@@ -468,12 +470,14 @@ void Sheets::battles() {
 } // namespace
 
 int main(int count, char** arguments) {
-    if (count != 3) {
-        std::fputs("contact_sheets CONTENT OUT\n", stderr);
+    if (count != 3 && count != 4) {
+        std::fputs("contact_sheets CONTENT OUT [effects]\n", stderr);
         return 2;
     }
     try {
         std::filesystem::create_directories(arguments[2]);
+        effectSheets(arguments[1], arguments[2], count == 4 ? arguments[3] : "");
+        if (count == 4) return 0;
         Sheets sheets(arguments[1], arguments[2]);
         sheets.home();
         sheets.page();

@@ -1,9 +1,28 @@
 #include "sample/content/Recipe.h"
+#include "sample/content/effects/Effects.h"
 
 namespace sample {
 
 std::vector<Recipe> effectRecipes() {
-    return {};
+    std::vector<Recipe> recipes;
+    for (const effects::Pack& it : effects::allPacks())
+        recipes.push_back({{it.path},
+                           [effects = it.effects] { return std::vector<stage::Bytes>{effects::pack(effects())}; },
+                           {"sample/content/ui"}});
+    return recipes;
 }
+
+namespace effects {
+
+Packs allPacks() {
+    Packs all;
+    for (const auto& part : {startPacks, itemPacks}) {
+        const Packs packs = part();
+        all.insert(all.end(), packs.begin(), packs.end());
+    }
+    return all;
+}
+
+} // namespace effects
 
 } // namespace sample

@@ -1,5 +1,8 @@
 #include "sample/content/figures/Motion.h"
 
+#include "sample/content/draw/Keys.h"
+#include "sample/content/draw/Track.h"
+
 #include <cmath>
 #include <numbers>
 #include <sstream>
@@ -10,44 +13,6 @@ namespace sample::figures {
 namespace {
 
 constexpr double degree = std::numbers::pi / 180;
-
-struct Key {
-    double time = 0, value = 0;
-};
-
-class Track final {
-public:
-    explicit Track(std::vector<Key> keys) : keys_(std::move(keys)) {}
-
-    [[nodiscard]] double at(double time) const {
-        const std::size_t last = keys_.size() - 1;
-        if (time <= keys_[0].time) return keys_[0].value;
-        if (time >= keys_[last].time) return keys_[last].value;
-        std::size_t i = 0;
-        while (keys_[i + 1].time < time) ++i;
-        const double width = keys_[i + 1].time - keys_[i].time, t = (time - keys_[i].time) / width;
-        const double a = slope(i) * width, b = slope(i + 1) * width, from = keys_[i].value, to = keys_[i + 1].value;
-        const double t2 = t * t, t3 = t2 * t;
-        return from * (2 * t3 - 3 * t2 + 1) + a * (t3 - 2 * t2 + t) + to * (3 * t2 - 2 * t3) + b * (t3 - t2);
-    }
-    [[nodiscard]] double last(double time) const { // without running towards the next
-        double value = keys_[0].value;
-        for (const Key& key : keys_)
-            if (key.time <= time + 1e-6) value = key.value;
-        return value;
-    }
-
-private:
-    // Flat at every turning point, so that the curve never swings past what was written.
-    [[nodiscard]] double slope(std::size_t i) const {
-        if (i == 0 || i == keys_.size() - 1) return 0;
-        const double before = (keys_[i].value - keys_[i - 1].value) / (keys_[i].time - keys_[i - 1].time),
-                     after = (keys_[i + 1].value - keys_[i].value) / (keys_[i + 1].time - keys_[i].time);
-        return before * after <= 0 ? 0 : 2 * before * after / (before + after);
-    }
-
-    std::vector<Key> keys_;
-};
 
 struct Parsed {
     std::map<std::string, Track> tracks;

@@ -39,8 +39,6 @@ struct Played {
     std::vector<Label> labels;
 };
 
-inline constexpr double framesPerSecond = 30;
-
 [[nodiscard]] Played play(const Puppet& puppet, const Script& script);
 
 } // namespace sample::figures

@@ -1,5 +1,6 @@
 #include "sample/content/figures/Skeleton.h"
 
+#include "sample/content/draw/Keys.h"
 #include "stage/pack/writer.h"
 
 #include <fmt/format.h>
@@ -12,64 +13,6 @@ namespace sample::figures {
 namespace {
 
 using namespace stage::skeletal;
-
-// Fractions of a power of two take few digits in the file, and so pack well.
-double rounded(double value) {
-    return std::round(value * 1024) / 1024;
-}
-
-struct Member {
-    double Transform::*value;
-    double tolerance; // what nobody sees
-};
-constexpr Member members[] = {{&Transform::x, 0.15},
-                              {&Transform::y, 0.15},
-                              {&Transform::rotation, 0.004},
-                              {&Transform::scaleX, 0.004},
-                              {&Transform::scaleY, 0.004}};
-
-// Leaves out every frame that the way from one key to another passes anyway.
-template <class Fits> std::vector<std::size_t> keysOf(std::size_t count, const Fits& fits) {
-    std::vector<std::size_t> keys = {0};
-    while (keys.back() + 1 < count) {
-        std::size_t next = keys.back() + 1;
-        while (next + 1 < count && fits(keys.back(), next + 1)) ++next;
-        keys.push_back(next);
-    }
-    return keys;
-}
-
-std::vector<BoneKey> boneKeys(const std::vector<Transform>& frames) {
-    std::vector<BoneKey> keys;
-    const auto fits = [&](std::size_t from, std::size_t to) {
-        for (std::size_t i = from + 1; i < to; ++i) {
-            const double share = static_cast<double>(i - from) / static_cast<double>(to - from);
-            for (const auto& [value, tolerance] : members)
-                if (std::abs(std::lerp(frames[from].*value, frames[to].*value, share) - frames[i].*value) > tolerance)
-                    return false;
-        }
-        return true;
-    };
-    for (const std::size_t i : keysOf(frames.size(), fits)) {
-        BoneKey key{rounded(static_cast<double>(i) / framesPerSecond), frames[i]};
-        for (const auto& [value, tolerance] : members) key.offset.*value = rounded(key.offset.*value);
-        keys.push_back(key);
-    }
-    const auto still = [&](const BoneKey& key) {
-        for (const auto& [value, tolerance] : members)
-            if (std::abs(key.offset.*value - keys.front().offset.*value) > tolerance) return false;
-        return true;
-    };
-    if (std::all_of(keys.begin(), keys.end(), still)) keys.resize(1);
-    return keys;
-}
-
-bool atRest(const std::vector<BoneKey>& keys) {
-    const Transform &it = keys.front().offset, rest;
-    for (const auto& [value, tolerance] : members)
-        if (std::abs(it.*value - rest.*value) > tolerance) return false;
-    return keys.size() == 1;
-}
 
 Motion motionOf(const Puppet& puppet, const Script& script, double density) {
     const Played played = play(puppet, script);
@@ -89,19 +32,9 @@ Motion motionOf(const Puppet& puppet, const Script& script, double density) {
     }
     for (std::size_t i = 0; i < puppet.parts.size(); ++i) {
         const Part& part = puppet.parts[i];
-        const auto look = [&](std::size_t frame) { return played.frames[frame].looks[i]; };
-        const auto alpha = [&](std::size_t frame) { return played.frames[frame].alphas[i]; };
-        const auto fits = [&](std::size_t from, std::size_t to) {
-            for (std::size_t f = from + 1; f <= to; ++f) {
-                const double share = static_cast<double>(f - from) / static_cast<double>(to - from);
-                if (look(f) != look(from) || std::abs(std::lerp(alpha(from), alpha(to), share) - alpha(f)) > 0.02)
-                    return false;
-            }
-            return true;
-        };
-        std::vector<SlotKey> keys;
-        for (const std::size_t f : keysOf(played.frames.size(), fits))
-            keys.push_back({rounded(static_cast<double>(f) / framesPerSecond), look(f), rounded(alpha(f)), 0xFFFFFF});
+        std::vector<SlotKey> frames;
+        for (const Pose& pose : played.frames) frames.push_back({0, pose.looks[i], pose.alphas[i], 0xFFFFFF});
+        std::vector<SlotKey> keys = slotKeys(frames);
         const bool still = std::all_of(keys.begin(), keys.end(),
                                        [&](const SlotKey& key) { return key.display == 0 && key.alpha == part.alpha; });
         if (!still) motion.slots.push_back({part.slot, std::move(keys)});

@@ -1,0 +1,23 @@
+// All effects of the game, by the files that hold them.
+#pragma once
+
+#include "sample/content/effects/Show.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace sample::effects {
+
+struct Pack {
+    std::string path; // below the content root
+    std::function<std::vector<Effect>()> effects;
+};
+using Packs = std::vector<Pack>;
+
+[[nodiscard]] Packs startPacks(); // the spinner, the title, the home page
+[[nodiscard]] Packs itemPacks();
+
+[[nodiscard]] Packs allPacks();
+
+} // namespace sample::effects

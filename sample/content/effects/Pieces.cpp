@@ -1,0 +1,293 @@
+#include "sample/content/effects/Pieces.h"
+
+#include "sample/content/draw/Scenery.h"
+
+#include <fmt/format.h>
+
+#include <cmath>
+#include <numbers>
+
+namespace sample::effects::pieces {
+
+namespace {
+
+constexpr double pi = std::numbers::pi;
+constexpr Finish crisp{.outline = 2, .soft = 4, .shadow = 0.3, .light = 0.5};
+
+std::string code(const Colour& c) {
+    const auto part = [](double value) { return static_cast<int>(std::lround(value * 255)); };
+    return fmt::format("{:02x}{:02x}{:02x}{:02x}", part(c.red), part(c.green), part(c.blue), part(c.alpha));
+}
+
+template <class... Sizes> std::string named(const char* kind, const Colour& colour, Sizes... sizes) {
+    std::string name = fmt::format("{}_{}", kind, code(colour));
+    (name.append(fmt::format("_{:g}", static_cast<double>(sizes))), ...);
+    return name;
+}
+
+Piece light(std::string name, double width, double height, Drawing draw, double density = 1) {
+    return {std::move(name), width, height, std::move(draw), true, density};
+}
+
+// Soft things need few pixels.
+double coarse(double size, double pixels) {
+    return std::min(1.0, pixels / size);
+}
+
+Shape jagged(double radius, double depth, int teeth) {
+    Shape shape;
+    for (int i = 0; i < teeth * 2; ++i) {
+        const double a = pi * i / teeth, r = radius * (i % 2 == 0 ? 1 : 1 - depth * (i % 4 == 1 ? 1 : 0.55));
+        const Point p{std::cos(a) * r, std::sin(a) * r};
+        i == 0 ? shape.start(p) : shape.line(p);
+    }
+    return shape.close();
+}
+
+// A line with light round it.
+void shining(Canvas& c, const Shape& shape, const Colour& colour, double width) {
+    c.line(shape, colour.faded(0.16), width * 4);
+    c.line(shape, colour.faded(0.3), width * 2.2);
+    c.line(shape, colour, width);
+    c.line(shape, colours::white.faded(0.7 * colour.alpha), width * 0.4);
+}
+
+Drawing lettering(const std::string& text, const Words& style, bool light) {
+    return [=](Canvas& c) {
+        const Rect place{-c.width() / 2, -c.height() / 2, c.width(), c.height()};
+        if (light) {
+            c.text(text, place,
+                   {.size = style.size,
+                    .colour = colours::white,
+                    .edge = style.size * 0.08,
+                    .edgeColour = Colour(0xFFFFFF, 0.5),
+                    .face = Face::Display});
+            return;
+        }
+        c.text(text, {place.x, place.y + style.size * 0.06, place.width, place.height},
+               {.size = style.size,
+                .colour = style.edge,
+                .edge = style.size * 0.34,
+                .edgeColour = style.edge,
+                .face = Face::Display});
+        c.text(text, place,
+               {.size = style.size,
+                .colour = style.top,
+                .lower = style.bottom,
+                .edge = style.size * 0.2,
+                .edgeColour = style.edge,
+                .face = Face::Display});
+    };
+}
+
+double widthOf(const std::string& text, const Words& style) {
+    if (style.width > 0) return style.width;
+    double letters = 0; // Latin ones are about half as wide
+    for (const char byte : text)
+        letters += static_cast<signed char>(byte) >= 0 ? 0.72 : (static_cast<unsigned char>(byte) & 0xC0) == 0xC0;
+    return style.size * (letters + 0.8);
+}
+
+} // namespace
+
+Piece glow(double radius, const Colour& colour) {
+    return light(
+        named("glow", colour, radius), radius * 2, radius * 2,
+        [=](Canvas& c) {
+            c.glow({0, 0}, radius, colour);
+        },
+        coarse(radius, 40));
+}
+
+Piece ring(double radius, double width, const Colour& colour) {
+    const double room = (radius + width * 2) * 2 + 4;
+    return light(
+        named("ring", colour, radius, width), room, room,
+        [=](Canvas& c) {
+            shining(c, circle({0, 0}, radius), colour, width);
+        },
+        coarse(radius, 110));
+}
+
+Piece jaggedRing(double radius, double width, const Colour& colour) {
+    const double room = (radius + width * 2) * 2 + 4;
+    return light(
+        named("jagged", colour, radius, width), room, room,
+        [=](Canvas& c) { shining(c, jagged(radius, 0.24, 14), colour, width); }, coarse(radius, 110));
+}
+
+Piece rays(double radius, int count, const Colour& colour) {
+    return light(
+        named("rays", colour, radius, count), radius * 2, radius * 2,
+        [=](Canvas& c) {
+            Dice dice(static_cast<std::uint64_t>(count));
+            for (int i = 0; i < count; ++i) {
+                const double a = 2 * pi * i / count, half = pi / count * dice.roll(0.3, 0.62),
+                             far = radius * dice.roll(0.72, 1);
+                c.fill(polygon({{0, 0},
+                                {std::cos(a - half) * far, std::sin(a - half) * far},
+                                {std::cos(a + half) * far, std::sin(a + half) * far}}),
+                       Paint::radial({0, 0}, far, {{0, colour}, {0.35, colour.faded(0.6)}, {1, colour.faded(0)}}));
+            }
+        },
+        coarse(radius, 160));
+}
+
+Piece beam(double width, double height, const Colour& colour) {
+    return light(
+        named("beam", colour, width, height), width, height * 2,
+        [=](Canvas& c) {
+            constexpr int steps = 12; // bright along its middle
+            for (int i = 1; i <= steps; ++i) {
+                const double w = width * i / steps;
+                c.fill(box({-w / 2, -height, w, height}),
+                       Paint::linear(
+                           {0, 0}, {0, -height},
+                           {{0, colour.faded(1.6 / steps)}, {0.5, colour.faded(0.9 / steps)}, {1, colour.faded(0)}}));
+            }
+        },
+        coarse(height, 160));
+}
+
+Piece streak(double length, double width, const Colour& colour) {
+    return light(named("streak", colour, length, width), length * 2, width * 3, [=](Canvas& c) {
+        const auto tongue = [](double l, double w) {
+            return blob({{0, 0, true}, {-l * 0.12, -w / 2}, {-l, 0, true}, {-l * 0.12, w / 2}});
+        };
+        c.fill(tongue(length, width * 2.4),
+               Paint::linear({0, 0}, {-length, 0}, {{0, colour.faded(0.4)}, {1, colour.faded(0)}}));
+        c.fill(tongue(length, width), Paint::linear({0, 0}, {-length, 0}, {{0, colour}, {1, colour.faded(0)}}));
+        c.fill(tongue(length * 0.6, width * 0.5),
+               Paint::linear({0, 0}, {-length * 0.6, 0}, {{0, colours::white}, {1, colour.faded(0)}}));
+    });
+}
+
+Piece twinkle(double radius, const Colour& colour) {
+    return light(named("twinkle", colour, radius), radius * 2, radius * 2, [=](Canvas& c) {
+        sparkle(c, {0, 0}, radius, colour);
+    });
+}
+
+Piece solid(const std::string& name, double width, double height, Drawing draw, double density) {
+    return {name, width, height, std::move(draw), false, density};
+}
+
+Piece picture(const std::string& name, const Icon& icon, double size) {
+    return solid(fmt::format("{}_{:g}", name, size), size, size, [=](Canvas& c) {
+        sample::draw(c, icon, {-size / 2, -size / 2, size, size});
+    });
+}
+
+Piece veil(const Colour& colour) {
+    return solid(
+        named("veil", colour), 1200, 680,
+        [=](Canvas& c) {
+            c.fill(box({-600, -340, 1200, 680}), colour);
+        },
+        0.01);
+}
+
+Piece smoke(double radius, const Colour& colour) {
+    return solid(
+        named("smoke", colour, radius), radius * 2.2, radius * 2.2,
+        [=](Canvas& c) {
+            const Shape puff = circle({-radius * 0.3, radius * 0.1}, radius * 0.55) +
+                               circle({radius * 0.28, radius * 0.16}, radius * 0.5) +
+                               circle({0, -radius * 0.25}, radius * 0.56);
+            c.fill(puff, Paint::radial({-radius * 0.3, -radius * 0.4}, radius * 1.5,
+                                       {{0, colour.lit(0.4)}, {1, colour.dim(0.2)}}));
+            c.within(puff, [&] {
+                c.shade(puff, colour.dim(0.5).faded(0.4), {-radius * 0.1, -radius * 0.16}, radius * 0.3);
+            });
+        },
+        coarse(radius, 44));
+}
+
+Piece flame(double h, const Colour& colour) {
+    return solid(named("flame", colour, h), h, h * 1.1, [=](Canvas& c) {
+        const auto tongue = [](double s, double y) {
+            return blob({{s * 0.06, y - s, true},
+                         {s * 0.1, y - s * 0.62},
+                         {s * 0.34, y - s * 0.3},
+                         {s * 0.2, y - s * 0.04},
+                         {0, y},
+                         {-s * 0.24, y - s * 0.06},
+                         {-s * 0.34, y - s * 0.34},
+                         {-s * 0.14, y - s * 0.58}});
+        };
+        const double y = h * 0.5;
+        c.fill(tongue(h, y),
+               Paint::linear({0, y}, {0, y - h}, {{0, colour.lit(0.25)}, {0.5, colour}, {1, colour.dim(0.12)}}));
+        c.fill(tongue(h * 0.68, y - h * 0.02), colour.mixed(0xFFE27A, 0.6));
+        c.fill(tongue(h * 0.38, y - h * 0.04), 0xFFFBE0);
+    });
+}
+
+Piece leaf(double l, const Colour& colour) {
+    return solid(named("leaf", colour, l), l * 1.3, l * 1.3, [=](Canvas& c) {
+        const Shape shape = sample::leaf({-l * 0.24, -l / 2, l * 0.48, l});
+        c.solid(shape, Paint::linear({-l * 0.2, 0}, {l * 0.2, 0}, {{0, colour.lit(0.3)}, {1, colour.dim(0.1)}}), crisp);
+        c.line(polygon({{0, l * 0.4}, {0, -l * 0.28}}), colour.dim(0.4), 1.2);
+    });
+}
+
+Piece petal(double l, const Colour& colour) {
+    return solid(named("petal", colour, l), l * 1.2, l * 1.2, [=](Canvas& c) {
+        c.fill(blob({{0, l / 2, true},
+                     {-l * 0.34, 0},
+                     {-l * 0.2, -l * 0.42},
+                     {0, -l * 0.34, true},
+                     {l * 0.2, -l * 0.42},
+                     {l * 0.34, 0}}),
+               Paint::linear({0, l / 2}, {0, -l / 2}, {{0, colour.dim(0.1)}, {1, colour.lit(0.4)}}));
+    });
+}
+
+Piece droplet(double h, const Colour& colour) {
+    return solid(named("droplet", colour, h), h, h * 1.2, [=](Canvas& c) {
+        c.solid(drop({-h * 0.33, -h / 2, h * 0.66, h}),
+                Paint::linear({0, -h / 2}, {0, h / 2}, {{0, colour.lit(0.6)}, {1, colour}}),
+                {.outline = 1.6, .ink = colour.dim(0.45), .soft = 4, .shadow = 0.2, .light = 0.6});
+        c.fill(oval({-h * 0.17, h * 0.06, h * 0.12, h * 0.2}), Colour(0xFFFFFF, 0.85));
+    });
+}
+
+Piece shard(double h, const Colour& colour) {
+    return solid(named("shard", colour, h), h, h * 1.2, [=](Canvas& c) {
+        const Shape all = polygon({{-h * 0.04, -h / 2}, {h * 0.2, -h * 0.1}, {h * 0.1, h / 2}, {-h * 0.22, h * 0.16}});
+        c.solid(all, colour, {.outline = 1.8, .ink = colour.dim(0.6), .soft = 3, .shadow = 0.2, .light = 0.4});
+        c.fill(polygon({{-h * 0.04, -h * 0.42}, {h * 0.02, h * 0.06}, {-h * 0.17, h * 0.14}}), colour.lit(0.65));
+    });
+}
+
+Piece note(double h, const Colour& colour) {
+    return solid(named("note", colour, h), h, h * 1.2, [=](Canvas& c) {
+        const Shape head = oval({-h * 0.17, -h * 0.12, h * 0.34, h * 0.24}).turned(-0.4).moved(-h * 0.12, h * 0.36);
+        const Shape stem =
+            thread({{h * 0.04, h * 0.32}, {h * 0.04, -h * 0.45, true}, {h * 0.2, -h * 0.26}, {h * 0.26, -h * 0.02}});
+        c.line(stem, colours::ink, h * 0.1 + 3), c.line(head, colours::ink, 3);
+        c.line(stem, colour, h * 0.1), c.fill(head, colour);
+    });
+}
+
+Piece bell(double h, const Colour& colour) {
+    return solid(named("bell", colour, h), h * 1.1, h * 1.1, [=](Canvas& c) {
+        handBell(c, {-h * 0.42, -h / 2, h * 0.84, h}, colour, 2 + h / 100);
+    });
+}
+
+Piece dot(double r, const Colour& colour) {
+    return solid(named("dot", colour, r), r * 2 + 2, r * 2 + 2, [=](Canvas& c) { c.fill(circle({0, 0}, r), colour); });
+}
+
+Piece words(const std::string& text, const Words& style) {
+    return solid(fmt::format("words_{}_{:g}_{}", text, style.size, code(style.bottom)), widthOf(text, style),
+                 style.size * 1.7, lettering(text, style, false));
+}
+
+Piece wordsOfLight(const std::string& text, const Words& style) {
+    return light(fmt::format("light_{}_{:g}", text, style.size), widthOf(text, style), style.size * 1.7,
+                 lettering(text, style, true), 0.6);
+}
+
+} // namespace sample::effects::pieces
