@@ -131,6 +131,7 @@ void Container::draw(Painter& painter, const DrawState& state) {
         inner.matrix = state.matrix * child->matrix();
         inner.alpha = state.alpha * child->alpha();
         inner.blend = child->blend() == Blend::Normal ? state.blend : child->blend();
+        if (culling_ && !painter.sees(inner, child->bounds())) continue;
         child->draw(painter, inner);
     }
     if (clip_) painter.popClip();

@@ -40,6 +40,9 @@ public:
     [[nodiscard]] const std::optional<Rect>& clip() const { return clip_; }
     void setClip(std::optional<Rect> rectangle);
 
+    // Measures each child before it is drawn, and passes over those that could not be seen: for long lists.
+    void setCulling(bool value) { culling_ = value; }
+
     // The picture stays the same, so there is nothing to do; those who ask for it need not know.
     void flatten() {}
     void unflatten() {}
@@ -56,7 +59,7 @@ private:
 
     std::vector<std::shared_ptr<DisplayObject>> children_;
     std::optional<Rect> clip_;
-    bool touchGroup_ = false;
+    bool touchGroup_ = false, culling_ = false;
 };
 
 } // namespace stage

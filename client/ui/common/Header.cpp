@@ -127,7 +127,7 @@ public:
           countdown_(addChild(stage::make<SpriteWrapper>())) {
         countdown_->setPosition(32, 40);
         countdown_->addChild(commonImage("cool_time_panel"));
-        time_ = countdown_->addChild(addText({3, 0, 66, 22}, SMALL, ""));
+        time_ = countdown_->addChild(addText({3, 0, 60, 22}, SMALL, ""));
         setRemainingTime(0);
         leadToShop();
     }

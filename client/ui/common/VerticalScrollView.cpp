@@ -36,9 +36,10 @@ VerticalScrollView::VerticalScrollView(double clipWidth, double clipHeight, doub
     hitArea->setTouchable(true);
     _container = addChild(stage::make<SpriteWrapper>());
     _container->setTouchable(true);
-    _verticalScrollBar =
-        addAnimated(stage::make<VerticalScrollBar>(clipHeight), UIAnimationData::ANIMATION_TYPE_NONE, BAR_DELAY);
+    _container->setCulling(true);
+    _verticalScrollBar = stage::make<VerticalScrollBar>(clipHeight);
     _verticalScrollBar->setX(clipWidth - BAR_WIDTH);
+    addAnimated(_verticalScrollBar, UIAnimationData::ANIMATION_TYPE_NONE, BAR_DELAY);
     on(this, &VerticalScrollView::touchHandler);
 }
 

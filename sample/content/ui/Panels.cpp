@@ -32,7 +32,7 @@ void lightBoard(Canvas& c, const Rect& r) {
 
 // Titles are written over it, so the line runs below them and only its ends carry ornaments.
 void divider(Canvas& c, bool upright) {
-    const double length = upright ? c.height() : c.width(), at = upright ? c.width() / 2 : c.height() - 5;
+    const double length = upright ? c.height() : c.width(), at = upright ? c.width() / 2 : c.height() - 4;
     const auto turn = [&](const Shape& shape) { return upright ? shape.placed({0, 1, 1, 0, 0, 0}) : shape; };
     const Colour line = 0x9A6B3C;
     c.line(turn(thread({{10, at}, {length - 10, at}})),
@@ -40,7 +40,7 @@ void divider(Canvas& c, bool upright) {
                          {{0, line.faded(0)}, {0.15, line}, {0.85, line}, {1, line.faded(0)}}),
            2);
     for (const double x : {length * 0.12, length * 0.88}) {
-        const Shape diamond = turn(polygon({{x - 9, at}, {x, at - 4.5}, {x + 9, at}, {x, at + 4.5}}));
+        const Shape diamond = turn(polygon({{x - 9, at}, {x, at - 3.2}, {x + 9, at}, {x, at + 3.2}}));
         c.solid(diamond, colours::brass.lit(0.2), {.outline = 1.5, .soft = 3, .shadow = 0.3, .light = 0.5});
     }
 }
@@ -66,10 +66,10 @@ Drawings panels() {
          }},
         {"commonBaseB_9pts",
          [](Canvas& c) {
-             const Rect r = inset(whole(c), 8);
-             board(c, r, 17);
-             c.line(notched(inset(r, 24), 12), Colour(0xA87A48, 0.45), 1.3);
-             fittings(c, r, 42);
+             // Titles begin 20 below its edge, so the frame is slim and the board plain.
+             const Rect r = inset(whole(c), 5);
+             board(c, r, 13);
+             fittings(c, r, 36);
          }},
         {"textSpaceL_9pts", [](Canvas& c) { field(c, inset(whole(c), 1.5), 10); }},
         {"textSpace_3pts", [](Canvas& c) { field(c, inset(whole(c), 1.5), 9); }},
@@ -148,24 +148,24 @@ Drawings panels() {
          }},
         {"popBalloon",
          [](Canvas& c) {
-             const Shape balloon = blob({{8, 66},
-                                         {14, 42},
-                                         {30, 36, true},
+             // Its words begin 12 from its left edge.
+             const Shape balloon = blob({{3, 66},
+                                         {9, 42},
+                                         {27, 36, true},
                                          {34, 36, true},
                                          {30, 6, true},
                                          {58, 36, true},
-                                         {250, 36},
-                                         {268, 46},
-                                         {273, 70},
-                                         {273, 146},
-                                         {267, 168},
-                                         {248, 177},
-                                         {32, 177},
-                                         {13, 168},
-                                         {8, 146}});
+                                         {253, 36},
+                                         {271, 42},
+                                         {277, 66},
+                                         {277, 146},
+                                         {271, 170},
+                                         {253, 177},
+                                         {27, 177},
+                                         {9, 170},
+                                         {3, 146}});
              c.cast(balloon, Colour(0x08060E, 0.45), {0, 4}, 5);
              c.solid(balloon, 0xFFFAEA, {.outline = 3, .soft = 10, .shadow = 0.16, .light = 0});
-             c.line(box({14, 43, 253, 127}, 16), Colour(0xD9A95A, 0.8), 1.6);
          }},
         {"paramSpace_9pts",
          [](Canvas& c) {

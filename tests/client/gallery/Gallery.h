@@ -76,8 +76,9 @@ protected:
 
     void show(GalleryPage::Parameter parameter) {
         PageController::addPage<GalleryPage>(std::move(parameter), false);
-        hand.untilIdle();
         hand.frames(60);
+        hand.untilIdle(); // the guide has files of her own
+        hand.frames(10);
     }
     void picture(const std::string& name) {
         hand.savePicture(SOURCE_FOLDER "/build/pictures/kit-" + name + "-" + std::to_string(GetParam()) + ".png");

@@ -1,5 +1,6 @@
 #include "tests/client/gallery/Gallery.h"
 
+#include "client/database/model/player.h"
 #include "client/language/getString.h"
 #include "client/ui/common/APIRetryConfirmDialog.h"
 #include "client/ui/common/BadVersionAlertDialog.h"
@@ -36,7 +37,9 @@ TEST_P(Gallery, Buttons) {
               page.put(stage::make<TabImage>("すべて"), 608, 296)->setSelected(true);
               page.put(stage::make<TabImage>("未受取", 22, 12), 608, 352);
               page.put(stage::make<CommonArrowButton>(), 70, 270);
-              page.put(stage::make<CommonArrowButton>(), 890, 270)->setScaleX(-1);
+              const auto right = stage::make<CommonArrowButton>();
+              right->setScaleX(-1);
+              page.put(right, 890, 270);
               page.put(stage::make<CommonMenuPanelButton>("ユニット一覧"), 16, 420);
               page.put(stage::make<CommonMenuPanelDoubleRowButton>("新しいデータではじめる\n(チュートリアルから)", -6),
                        488, 420);
@@ -46,28 +49,34 @@ TEST_P(Gallery, Buttons) {
 
 TEST_P(Gallery, Panels) {
     show({"パネル", "", [](GalleryPage& page) {
+              const auto tinted = [](const auto& panel, int color) { panel->setColor(color); };
               page.put(stage::make<CommonBasePanelA>(976, 492), -8, 66);
-              page.put(stage::make<CommonTextSpaceLScale9BasePanel>(300, 200), 40, 120);
-              page.put(stage::make<CommonTextSpaceLBasePanel>(260), 40, 340);
-              page.put(stage::make<CommonTextSpaceBasePanel>(160), 40, 400);
-              page.put(stage::make<CommonInputBasePanel>(300), 40, 440);
-              const auto area = InputTextManager::instance().createTextArea("合言葉", {.width = 260, .height = 40});
-              page.put(area, 60, 452);
-              page.put(stage::make<UnionMetalbase>(300), 360, 120);
-              page.put(stage::make<UnionPanelBase>(300, 113), 360, 190);
-              page.put(stage::make<UnionPanelBaseFrame>(300, 113), 360, 190);
-              page.put(stage::make<CaptionBase>(), 360, 320);
-              page.put(stage::make<PlateCaptionBoard>("リーダー"), 360, 360);
-              page.put(stage::make<PlateCaptionBoard>("メンバー", true), 360, 430);
-              page.put(stage::make<CommonWindow>(
-                           "お知らせ", "ログインボーナスです。\n<font color='RED'>オーブ</font>を1個プレゼント！",
-                           std::vector<std::string>{"受け取る", "あとで"}, [](int) {}),
-                       690, 120)
-                  ->setScale(0.55);
-              page.put(stage::make<ConnectArrowScale3Image>(120), 700, 400);
-              page.put(stage::make<CommonBasePanelB>(224, 224), 700, 440)->setScale(0.4);
+              page.put(stage::make<CommonTextSpaceLScale9BasePanel>(300, 150), 40, 116);
+              page.put(stage::make<CommonTextSpaceLBasePanel>(300), 40, 280);
+              page.put(stage::make<CommonTextSpaceBasePanel>(160), 40, 342);
+              page.put(stage::make<CommonInputBasePanel>(300), 40, 388);
+              page.put(InputTextManager::instance().createTextArea("合言葉", {.width = 260, .height = 40}), 60, 402);
+              page.put(stage::make<CaptionBase>(), 40, 466);
+              page.put(stage::make<PlateCaptionBoard>("リーダー"), 380, 116);
+              page.put(stage::make<PlateCaptionBoard>("メンバー", true), 380, 180);
+              page.put(stage::make<ConnectArrowScale3Image>(160), 400, 264);
+              page.put(stage::make<UnionMetalbase>(240), 380, 316);
+              tinted(page.put(stage::make<UnionPanelBase>(240, 113), 380, 386), Color::UNION_TOP_PANEL_BLUE);
+              page.put(stage::make<UnionPanelBaseFrame>(240, 113), 380, 386);
+              page.put(stage::make<CommonBasePanelB>(270, 380), 660, 112);
           }});
     picture("panels");
+}
+
+TEST_P(Gallery, Window) {
+    show({"ログインボーナス", "", [](GalleryPage& page) {
+              page.put(stage::make<CommonWindow>(
+                           "本日のボーナス",
+                           "<font color='RED'>オーブ</font>を1個プレゼント！\n明日もお待ちしています。",
+                           std::vector<std::string>{"受け取る", "閉じる"}, [](int) {}),
+                       252, 110);
+          }});
+    picture("window");
 }
 
 TEST_P(Gallery, Texts) {
@@ -115,10 +124,10 @@ TEST_P(Gallery, Texts) {
               page.put(Util::createWithHTMLText(rich, {.size = 24, .color = Color::BROWN}), 620, 112);
               page.put(Util::createWithHTMLText("飾り文字で\n話しかける", {.size = 32, .color = Color::BROWN}, true),
                        620, 210);
-              page.put(Util::createWithMinchoOutlinedBitmapFont(
-                           std::string("Lv.99 ") + PictogramText::RARITY_PICTOGRAM_TEXT + "5 " +
-                               PictogramText::CHARISMA_PICTOGRAM_TEXT + "120 HP 3456",
-                           {.size = 20}),
+              page.put(Util::createWithMinchoOutlinedBitmapFont(std::string("Lv99 ") +
+                                                                    PictogramText::RARITY_PICTOGRAM_TEXT + "5 " +
+                                                                    PictogramText::CHARISMA_PICTOGRAM_TEXT + "120",
+                                                                {.size = 20}),
                        620, 320);
               page.put(Util::create("長い文章は箱の幅で折り返します。句読点は行の頭に来ません。",
                                     {.place = stage::Rect{0, 0, 280, 120}, .size = 22, .color = Color::LIGHT_BROWN}),
@@ -150,7 +159,7 @@ TEST_P(Gallery, Lists) {
                   slide->addChild(stage::make<CommonTextSpaceLScale9BasePanel>(320, 260));
                   slide
                       ->addChild(TextFieldUtil::create("パーティ" + std::to_string(i + 1),
-                                                       {.size = 32, .color = Color::BROWN}))
+                                                       {.size = 32, .color = Color::BEIGE}))
                       ->setPosition(70, 100);
               }
               slides = page.put(stage::make<HorizontalSlideView>(320, 260, pages), 40, 130);
@@ -168,7 +177,6 @@ TEST_P(Gallery, Guide) {
               balloon->setComment("ようこそ！\n今日は<font color='RED'>何をしますか？</font>");
               page.put(balloon, 420, 130);
           }});
-    hand.frames(30);
     picture("guide");
 }
 
@@ -188,6 +196,7 @@ protected:
 };
 
 TEST_P(Gallery, MenuPage) {
+    MainGpuSprite::instance()->addChildAtByPriority(commonImage("tutorialBG"), DisplayPriorityKey::BOTTOM);
     PageController::addPage<Menu>({}, false);
     hand.frames(60);
     picture("menu");
@@ -220,7 +229,11 @@ TEST_P(Gallery, Dialogs) {
         {"version", [] { DialogController::addDialog<BadVersionAlertDialog>(); }},
         {"shortage", [] { DialogController::addDialog<CommonShortageAlertDialog>({.type = 1, .required = 50}); }},
         {"stamina", [] { DialogController::addDialog<CommonShortageAlertDialog>({.type = 4, .required = 35}); }},
-        {"box", [] { DialogController::addDialog<UnitBoxOverAlertDialog>(); }},
+        {"box",
+         [] {
+             for (int id = 1; id <= 105; ++id) TUserUnitModel::insert({.user_unit_id = id});
+             DialogController::addDialog<UnitBoxOverAlertDialog>();
+         }},
         {"purchase",
          [] {
              DialogController::addDialog<PurchaseAlertDialog>(
