@@ -435,8 +435,8 @@ void Sheets::results() {
 
 // Pictures of their own, in rows of one height.
 void Sheets::files(const std::string& name, const std::vector<std::string>& paths, double width) {
-    Canvas c(1600, 1100);
-    c.fill(box({0, 0, 1600, 1100}), 0x5E7488);
+    Canvas c(1600, 1300);
+    c.fill(box({0, 0, 1600, 1300}), 0x5E7488);
     double x = 6, y = 6, row = 0;
     for (const std::string& path : paths) {
         const Canvas& picture = gallery_.file(path);

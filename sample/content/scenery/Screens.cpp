@@ -1,10 +1,16 @@
 #include "sample/content/scenery/Screens.h"
 
 #include "sample/content/draw/Icons.h"
+#include "sample/content/figures/Portrait.h"
 #include "sample/content/scenery/Lands.h"
 #include "sample/content/scenery/Props.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <array>
 #include <numbers>
+#include <stdexcept>
 
 namespace sample {
 
@@ -238,25 +244,30 @@ void invitation(Canvas& c) {
 }
 
 // What unions are for; a text covers the lower half.
-auto unionSlide(Icon left, Icon middle, Icon right, Place::Hour hour) {
+auto unionSlide(std::array<int, 3> members, Place::Hour hour) {
     return [=](Canvas& c) {
-        c.placed({0.53125, 0, 0, 0.53125, 0, 0}, [&] {
-            c.picture(view({"", bellYard, hour}, 480, 782), {0, 0, 782, 640});
-        });
+        c.picture(view({"", bellYard, hour}, 480, 782), {0, 0, 415, 340});
         beams(c, {207, 92}, Colour(0xFFF6C8, 0.5), 16, 300);
-        draw(c, left, {26, 44, 104, 104});
-        draw(c, right, {285, 44, 104, 104});
-        draw(c, middle, {135, 14, 146, 146});
-        c.fill(box({0, 168, 415, 172}),
-               Paint::linear({0, 168}, {0, 340},
-                             {{0, Colour(0x141028, 0)}, {0.2, Colour(0x141028, 0.72)}, {1, Colour(0x141028, 0.86)}}));
-        const Rect r = inset(whole(c), 4);
+        unit(c, members[0], {4, 26, 166, 166});
+        unit(c, members[2], {245, 26, 166, 166});
+        unit(c, members[1], {112, 4, 192, 192});
+        c.fill(box({0, 160, 415, 180}),
+               Paint::linear({0, 160}, {0, 340},
+                             {{0, Colour(0x141028, 0)}, {0.22, Colour(0x141028, 0.74)}, {1, Colour(0x141028, 0.86)}}));
+        const Rect r = inset(whole(c), 5);
         rod(c, box(r, 12), colours::brass, 6);
         fittings(c, inset(r, -3), 40);
     };
 }
 
 } // namespace
+
+void unit(Canvas& c, int id, const Rect& place) {
+    const auto& all = figures::units();
+    const auto found = std::find_if(all.begin(), all.end(), [id](const figures::Unit& one) { return one.id == id; });
+    if (found == all.end()) throw std::runtime_error(fmt::format("there is no unit {}", id));
+    c.picture(figures::picture(*found), place);
+}
 
 Drawings screens() {
     return {
@@ -269,9 +280,9 @@ Drawings screens() {
         {"evolveUnitBG", ascent},
         {"contractUnitBG", bond},
         {"inviteDescription0001", invitation},
-        {"union_top_banner_01", unionSlide(icons::tower, icons::friends, icons::banner, Place::Hour::Day)},
-        {"union_top_banner_02", unionSlide(icons::shield, icons::swords, icons::horn, Place::Hour::Dusk)},
-        {"union_top_banner_03", unionSlide(icons::medal, icons::chest, icons::orb, Place::Hour::Night)},
+        {"union_top_banner_01", unionSlide({1, 2, 5}, Place::Hour::Day)},
+        {"union_top_banner_02", unionSlide({24, 21, 27}, Place::Hour::Dusk)},
+        {"union_top_banner_03", unionSlide({44, 81, 30}, Place::Hour::Night)},
     };
 }
 

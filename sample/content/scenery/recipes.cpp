@@ -33,7 +33,7 @@ std::vector<Recipe> sceneryRecipes() {
     for (const TextureEntry& entry : catalogueTextures())
         if (const auto drawing = pictures.find(entry.name); drawing != pictures.end()) {
             recipes.push_back(picture(entry.file, entry.width, entry.height, drawing->second));
-            recipes.back().reads = {"sample/content/catalogue.json"};
+            recipes.back().reads = {"sample/content/catalogue.json", "sample/content/figures"};
         }
     for (const Place& place : places())
         for (int layer = 1; layer <= layerCount; ++layer)
