@@ -95,8 +95,12 @@ private:
     }
 
     void writeCommonContent() const {
-        const stage::pack::Atlas atlas = stage::pack::packAtlas({{.name = "iconElement_all", .pixels = colour(8, 8)},
-                                                                 {.name = "iconElement_dark", .pixels = colour(9, 9)}});
+        const stage::pack::Atlas atlas =
+            stage::pack::packAtlas({{.name = "iconElement_all", .pixels = colour(8, 8)},
+                                    {.name = "iconElement_dark", .pixels = colour(9, 9)},
+                                    {.name = "popupCommon_button_usual", .pixels = colour(168, 68)},
+                                    {.name = "popupCommon_button_reject", .pixels = colour(168, 68)},
+                                    {.name = "bannerGoogleplay", .pixels = colour(400, 80)}});
         const stage::pack::Font font = stage::pack::packFont({{.codePoint = 'A', .pixels = colour(8, 8)}}, 20, 24);
         const auto text = [](const std::string& it) { return stage::Bytes(it.begin(), it.end()); };
         write("ui/common/commonUI.png", stage::pack::writePng(atlas.sheet));

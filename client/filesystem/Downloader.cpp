@@ -1,0 +1,116 @@
+#include "client/filesystem/Downloader.h"
+
+#include "client/constants/CommonConstant.h"
+#include "client/filesystem/LocalFileController.h"
+#include "client/server/ApplicationConfig.h"
+#include "client/utils/SimpleTimer.h"
+#include "stage/Stage.h"
+#include "stage/data/Value.h"
+#include "stage/data/files.h"
+#include "stage/http/ByteStream.h"
+
+#include <fmt/format.h>
+
+namespace files = stage::files;
+namespace http = stage::http;
+
+namespace {
+
+constexpr const char* FAILED = "ファイルのダウンロードに失敗しました。\n通信環境を確認し再度お試しください。";
+
+} // namespace
+
+Downloader::~Downloader() {
+    if (stream_) stream_->close();
+}
+
+std::string Downloader::addressOf(std::string_view path) {
+    std::string address = CommonConstant::contentsURL();
+    while (true) {
+        const std::size_t end = path.find('/');
+        address += http::percentEncoded(path.substr(0, end));
+        if (end == path.npos) break;
+        address += '/';
+        path.remove_prefix(end + 1);
+    }
+    return address + "?" + ApplicationConfig::instance().contentsTimestamp;
+}
+
+void Downloader::bulkDownload(std::vector<std::string> paths, const Delegate& downloadDelegate) {
+    paths_ = std::move(paths);
+    index_ = 0;
+    delegate_ = downloadDelegate;
+    if (paths_.empty()) {
+        next();
+    } else {
+        start();
+    }
+}
+
+void Downloader::retryRecentDownload() {
+    if (!delegate_ || index_ >= paths_.size())
+        throw GameError("ダウンロードを再開できません。", GameErrorCode::DL_CANT_RETRY);
+    start();
+}
+
+void Downloader::start() {
+    close();
+    http::ByteStream::Events events;
+    events.started = whileAlive([this] { open(); });
+    events.status = whileAlive(
+        [this](int status, const http::Headers& headers) { headed(status, std::string(headers["Content-Length"])); });
+    events.progress = whileAlive([this](std::uint64_t, std::uint64_t total) { arrived(total); });
+    events.complete = whileAlive([this] { completed(); });
+    events.failed = whileAlive([this](const http::Failure& failure) {
+        fail("コンテンツファイルのダウンロードが失敗しました。", GameErrorCode::DL_CANT_DOWNLOAD,
+             std::make_exception_ptr(std::runtime_error(fmt::format("{} ({})", failure.text, failure.number))));
+    });
+    stream_ = http::ByteStream::get(addressOf(paths_[index_]), std::move(events));
+}
+
+void Downloader::headed(int status, const std::string& length) {
+    if (status == 404) {
+        fail(FAILED, GameErrorCode::DL_NOT_FOUND);
+    } else if (status == 500 || status == 503) {
+        fail(FAILED, GameErrorCode::DL_SVR_INTERNAL_ERR);
+    } else if (status != 200) {
+        fail(FAILED, GameErrorCode::DL_CANT_DOWNLOAD);
+    } else if (!length.empty() && static_cast<std::uint64_t>(stage::Value(length).toInt64()) >=
+                                      files::freeSpace(LocalFileController::dbDirectoryPath())) {
+        fail("コンテンツファイルを保存する空き容量が不足しています", GameErrorCode::DL_INSUFFICIENT_SPACE);
+    }
+}
+
+stage::ByteBuffer& Downloader::data() {
+    return stream_->data();
+}
+
+void Downloader::fail(const std::string& message, std::uint32_t code, std::exception_ptr cause, bool named) {
+    close();
+    const GameError error(message, code, std::move(cause),
+                          named ? std::vector<std::string>{paths_[index_]} : std::vector<std::string>{});
+    const Delegate told = delegate_; // it may end this downloader
+    told->onDownloadFailedWithError(error);
+}
+
+void Downloader::next() {
+    close();
+    if (++index_ < paths_.size()) {
+        SimpleTimer([this] { start(); }, 1, life());
+        return;
+    }
+    const Delegate told = std::exchange(delegate_, nullptr);
+    told->onDownloadComplete();
+}
+
+void Downloader::close() {
+    if (stream_) stream_->close();
+    stream_.reset();
+    discard();
+}
+
+void Downloader::dispose() {
+    close();
+    delegate_.reset();
+    Disposable::dispose();
+}

@@ -1,0 +1,84 @@
+#include "client/filesystem/ZipContentsDownloader.h"
+
+#include "client/filesystem/LocalFileController.h"
+#include "client/filesystem/ZipExtractor.h"
+#include "stage/Stage.h"
+#include "stage/data/ByteBuffer.h"
+
+// One that was given up works on until it has used what it had; nobody listens to it any more.
+struct ZipContentsDownloader::Pack {
+    // Only the worker's while it works.
+    stage::ByteBuffer in;
+    ZipExtractor extractor{in, LocalFileController::contentsDirectoryPath()};
+
+    bool isWorking = false, hasArrived = false;
+    std::uint64_t total = 0; // bytes; 0: unknown
+
+    [[nodiscard]] std::exception_ptr add(const stage::Bytes& bytes) {
+        try {
+            in.write(bytes);
+            while (extractor.proceed()) {
+            }
+            in.dropRead();
+            return nullptr;
+        } catch (...) {
+            return std::current_exception();
+        }
+    }
+};
+
+void ZipContentsDownloader::open() {
+    pack_ = std::make_shared<Pack>();
+}
+
+void ZipContentsDownloader::arrived(std::uint64_t total) {
+    pack_->total = total;
+    unpack();
+}
+
+void ZipContentsDownloader::completed() {
+    pack_->hasArrived = true;
+    unpack();
+}
+
+void ZipContentsDownloader::discard() {
+    pack_.reset();
+}
+
+void ZipContentsDownloader::unpack() {
+    if (pack_->isWorking) return;
+    pack_->isWorking = true;
+    stage::Bytes bytes = data().readBytes(data().available());
+    data().dropRead();
+    stage::Stage::instance().work([pack = pack_, bytes = std::move(bytes)] { return pack->add(bytes); },
+                                  [this, pack = pack_](const std::exception_ptr& error) {
+                                      if (pack == pack_) unpacked(error);
+                                  },
+                                  life());
+}
+
+void ZipContentsDownloader::unpacked(const std::exception_ptr& error) {
+    pack_->isWorking = false;
+    const bool isOver = pack_->hasArrived && data().available() == 0;
+    try {
+        if (error) std::rethrow_exception(error);
+        if (isOver && !pack_->extractor.reachedEnd()) throw stage::DataError("the pack is cut short");
+    } catch (const stage::DataError&) {
+        fail("ZIPファイルの読み込みに失敗しました。ファイルが損傷している可能性があります。",
+             GameErrorCode::ZIP_CANT_READ, std::current_exception());
+        return;
+    } catch (const std::exception&) {
+        fail("ダウンロードしたコンテンツの保存に失敗しました。", GameErrorCode::DL_CANT_WRITE_FILE,
+             std::current_exception());
+        return;
+    }
+    if (pack_->extractor.reachedEnd()) {
+        next();
+        return;
+    }
+    if (pack_->total > 0) {
+        const double done = static_cast<double>(pack_->extractor.bytesProcessed()) / static_cast<double>(pack_->total);
+        delegate_->onDownloadProgress((static_cast<double>(index_) + done) / static_cast<double>(paths_.size()));
+    }
+    if (pack_ && data().available() > 0) unpack();
+}

@@ -1,0 +1,39 @@
+// Reads a ZIP pack as its bytes arrive and writes each file into a folder once it is complete and its checksum is
+// right. Sizes must stand before the data, and names are Shift-JIS, as the makers' tools write them.
+#pragma once
+
+#include "stage/base/Bytes.h"
+
+#include <memory>
+#include <string>
+
+namespace stage {
+class ByteBuffer;
+}
+
+class ZipExtractor final {
+public:
+    // Whoever fills the stream calls `proceed` until it has to wait for more.
+    ZipExtractor(stage::ByteBuffer& zipStream, std::string folder);
+    ~ZipExtractor();
+
+    // One step; false when more bytes are needed, or none. Throws DataError for a damaged pack and std::system_error
+    // when a file cannot be written.
+    bool proceed();
+    [[nodiscard]] bool reachedEnd() const { return reachedEnd_; } // what follows the last file is not read
+    [[nodiscard]] std::uint64_t bytesProcessed() const { return bytesProcessed_; }
+
+private:
+    struct Entry;
+    bool readHeader();
+    bool readName();
+    bool readData();
+    void complete();
+
+    stage::ByteBuffer& in_;
+    const std::string folder_;
+    std::unique_ptr<Entry> entry_; // the file in hand
+    stage::Bytes unpacked_;
+    std::uint64_t bytesProcessed_ = 0;
+    bool reachedEnd_ = false;
+};

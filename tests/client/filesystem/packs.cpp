@@ -1,0 +1,159 @@
+#include "client/filesystem/ZipContentsDownloader.h"
+#include "client/filesystem/ZipExtractor.h"
+#include "client/server/ApplicationConfig.h"
+#include "stage/data/ByteBuffer.h"
+#include "tests/support/ContentsServer.h"
+#include "tests/support/GameTest.h"
+#include "tests/support/fuzz.h"
+#include "tests/support/zip.h"
+
+namespace {
+
+using stage::Bytes;
+
+class PacksTest : public GameTest {
+protected:
+    PacksTest() { ApplicationConfig::instance().contentsTimestamp = "1"; }
+    ~PacksTest() override { stage::files::pretendFreeSpace({}); }
+
+    void serve(const std::string& path, const Bytes& bytes) const {
+        stage::files::write(folder.path + "/server/" + path, bytes);
+    }
+    void download(std::vector<std::string> paths) {
+        log.clear();
+        downloader->bulkDownload(std::move(paths),
+                                 std::make_shared<ClosureFileDownloadDelegate>(
+                                     [this] { log = "complete"; }, [this](double it) { progress.push_back(it); },
+                                     [this](const GameError& error) { log = error.what(); }));
+        wait();
+    }
+    void retry() {
+        log.clear();
+        downloader->retryRecentDownload();
+        wait();
+    }
+    void wait() {
+        hand.until([this] { return !log.empty(); }, "the end of the download");
+    }
+    [[nodiscard]] Bytes stored(const std::string& path) const {
+        const std::string file = contents + "/" + path;
+        return stage::files::exists(file) ? stage::files::read(file) : Bytes();
+    }
+
+    ContentsServer server{folder.path + "/server"};
+    std::shared_ptr<ZipContentsDownloader> downloader = stage::make<ZipContentsDownloader>();
+    std::string log;
+    std::vector<double> progress;
+};
+
+TEST_F(PacksTest, AreUnpackedOneAfterAnother) {
+    Bytes large(5'000'000);
+    std::ranges::generate(large, std::mt19937(1));
+    const Bytes small{1, 2, 3};
+    write("unit/old", small);
+    serve("a.zip", zip({{"unit/", {}}, {"unit/large", large, 0}, {"unit/old", {}}, {"plain", small, 0}}));
+    serve("b.zip", zip({}));
+    serve("c.zip", zip({{"\x95\x5C/\x96\xBC", small}})); // a name whose second byte looks like a separator
+    download({"a.zip", "b.zip", "c.zip"});
+    EXPECT_EQ(log, "complete");
+    EXPECT_EQ(stored("unit/large"), large);
+    EXPECT_EQ(stored("unit/old"), small) << "empty entries write nothing";
+    EXPECT_EQ(stored("plain"), small);
+    EXPECT_EQ(stored("表/名"), small);
+    EXPECT_TRUE(std::ranges::is_sorted(progress));
+    EXPECT_TRUE(!progress.empty() && progress.front() > 0 && progress.back() <= 1);
+    EXPECT_THROW(downloader->retryRecentDownload(), GameError);
+    download({});
+    EXPECT_EQ(log, "complete");
+}
+
+// What came before the damage stays, nothing else does, and the same pack can be fetched again.
+TEST_F(PacksTest, DamagedOnesCanBeTriedAgain) {
+    constexpr const char* DAMAGED = "ZIPファイルの読み込みに失敗しました。ファイルが損傷している可能性があります。";
+    const ZipFile first{"first", {1}}, second{"second", Bytes(2000, 2)};
+    const auto with = [&](auto change) {
+        ZipFile changed = second;
+        change(changed);
+        return zip({first, changed});
+    };
+    const Bytes good = zip({first, second});
+    Bytes noEnd = zip({first});
+    noEnd.resize(noEnd.size() - 22);
+    Bytes nonsense = noEnd;
+    nonsense.insert(nonsense.end(), 30, 'x');
+    const struct {
+        const char* name;
+        Bytes pack;
+    } cases[] = {
+        {"outside", with([](ZipFile& file) { file.name = "../../second"; })},
+        {"wrong checksum", with([](ZipFile& file) { file.checksum = 5; })},
+        {"wrong checksum, as it is", with([](ZipFile& file) { file.checksum = 5, file.method = 0; })},
+        {"larger than it says", with([](ZipFile& file) { file.size = 2; })},
+        {"unknown method", with([](ZipFile& file) { file.method = 9; })},
+        {"cut in a file", {good.begin(), good.end() - 25}},
+        {"cut before the end", noEnd},
+        {"nonsense", nonsense},
+        {"empty", {}},
+    };
+    for (const auto& it : cases) {
+        std::filesystem::remove_all(contents);
+        serve("a.zip", it.pack);
+        download({"a.zip"});
+        EXPECT_EQ(log, DAMAGED) << it.name;
+        EXPECT_EQ(stored("first"), it.pack.empty() ? Bytes() : first.bytes) << it.name;
+        EXPECT_LE(stage::files::list(contents).size(), 1U) << it.name;
+        EXPECT_FALSE(stage::files::exists(folder.path + "/second")) << it.name;
+        serve("a.zip", good);
+        retry();
+        EXPECT_EQ(log, "complete") << it.name;
+        EXPECT_EQ(stored("second"), second.bytes) << it.name;
+    }
+}
+
+TEST_F(PacksTest, AFullDiskLeavesNoHalfFiles) {
+    serve("a.zip", zip({{"first", Bytes(100, 1)}, {"second", Bytes(100'000, 2)}}));
+    stage::files::pretendFreeSpace(50);
+    download({"a.zip"});
+    EXPECT_EQ(log, "コンテンツファイルを保存する空き容量が不足しています");
+    stage::files::pretendFreeSpace(10'000);
+    retry();
+    EXPECT_EQ(log, "ダウンロードしたコンテンツの保存に失敗しました。");
+    EXPECT_EQ(stored("first").size(), 100U);
+    EXPECT_TRUE(stored("second").empty());
+    stage::files::pretendFreeSpace({});
+    retry();
+    EXPECT_EQ(log, "complete");
+    EXPECT_EQ(stored("second").size(), 100'000U);
+}
+
+// Nobody says how long it is, and it never ends after its last file.
+TEST_F(PacksTest, NeedNoLength) {
+    const Bytes pack = zip({{"file", {7}}});
+    Server endless([&](const std::string&) {
+        std::vector<std::string> parts{"HTTP/1.1 200 OK\r\n\r\n", std::string(pack.begin(), pack.begin() + 10),
+                                       std::string(pack.begin() + 10, pack.end())};
+        parts.resize(30, std::string(10'000, 'x'));
+        return parts;
+    });
+    ApplicationConfig::instance().contentsURLAndroid = endless.address();
+    download({"a.zip"});
+    EXPECT_EQ(log, "complete");
+    EXPECT_EQ(stored("file"), Bytes({7}));
+}
+
+TEST(Fuzz, Pack) {
+    const TemporaryFolder folder;
+    const Bytes good = zip({{"a/one", Bytes(500, 1)}, {"two", {1, 2, 3}, 0}, {"three/", {}}});
+    stage::testing::fuzz({good}, [&](const Bytes& bytes) {
+        stage::ByteBuffer in;
+        ZipExtractor extractor(in, folder.path);
+        for (std::size_t at = 0; at < bytes.size(); at += 100) { // as it arrives
+            in.write(std::span(bytes).subspan(at, std::min<std::size_t>(100, bytes.size() - at)));
+            while (extractor.proceed()) {
+            }
+        }
+        if (!extractor.reachedEnd()) throw stage::DataError("cut short");
+    });
+}
+
+} // namespace
