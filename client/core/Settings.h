@@ -33,6 +33,7 @@ struct Settings {
 
     std::string storePassword;                              // empty: a secret of this device
     std::string cacheFolder, storageFolder, packagedFolder; // empty: the platform's own
+    std::string propertiesFile;                             // what the device says of itself; empty: a packaged one
     std::string platform = "Linux"; // how the system describes itself; without this word the game takes it for iOS
 
     [[nodiscard]] static Settings& instance();
@@ -42,4 +43,4 @@ struct Settings {
 FIELDS(Settings, environment, apiProduction, apiStaging, apiPlanner, apiDevelop, contentsProduction, contentsStaging,
        contentsPlanner, contentsDevelop, storeIos, storeAndroid, redirectPage, sharePage, supportMailAddress, basicUser,
        basicPassword, answerVector, answerKey, pushSender, storePassword, cacheFolder, storageFolder, packagedFolder,
-       platform)
+       propertiesFile, platform)

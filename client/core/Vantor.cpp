@@ -1,5 +1,7 @@
 #include "client/core/Vantor.h"
 
+#include "client/adTrack/AdTrackManager.h"
+#include "client/androidextension/AndroidExtensionManager.h"
 #include "client/constants/CommonConstant.h"
 #include "client/core/ApplicationController.h"
 #include "client/core/MainGpuSprite.h"
@@ -7,9 +9,11 @@
 #include "client/core/Settings.h"
 #include "client/core/ViewPort.h"
 #include "client/database/LocalDB.h"
-#include "client/database/model/player.h"
+#include "client/error/ErrorLogger.h"
 #include "client/filesystem/LocalFileController.h"
 #include "client/language/getString.h"
+#include "client/server/ErrorLogAPI.h"
+#include "client/server/UserStatusData.h"
 #include "client/ui/common/Header.h"
 #include "client/utils/DateUtil.h"
 #include "client/utils/SimpleTimer.h"
@@ -38,14 +42,19 @@ void openStore() {
     Run::atEnd(LocalDB::disconnect);
 }
 
+void startServices() {
+    ErrorLogger::setSender([](const std::string& entries, std::function<void()> success, std::function<void()> failed) {
+        send<ErrorLogAPI>(entries, std::move(success), std::move(failed));
+    });
+    (void)AndroidExtensionManager::instance(); // asks for the id that the session start reports
+    AdTrackManager::instance().sendConversionWithStartPage();
+    TrackingKit::instance().startSession();
+}
+
 void startClock() {
     DateUtil::start({
         .timeChanged = [] { Header::instance().updateRemainingTime(); },
-        .userId =
-            [] {
-                const auto player = TUserStatusModel::findone();
-                return player ? player->user_id : 0;
-            },
+        .userId = [] { return UserStatusData::instance().userId(); },
         .text = [](std::string_view key) { return getString(key); },
     });
 }
@@ -69,6 +78,7 @@ void Vantor::start() {
         stage.on<stage::Resized>(fitToWindow);
         ApplicationController::setApplication();
         openStore();
+        startServices();
         stage::System::keepAwake();
         startClock();
         SimpleTimer(createRoot, SPLASH_TIME);

@@ -14,6 +14,7 @@ public:
 
     // Replaces everything by the status object of an answer.
     void parseData(const stage::Value& data);
+    void saveData() const; // needed only where something has undone what was stored
 
     [[nodiscard]] const TUserStatusModelData& modelData() const { return _modelData; }
     [[nodiscard]] int userId() const { return _modelData.user_id; }
@@ -61,7 +62,6 @@ private:
     friend Singleton;
     UserStatusData();
     void showOrbs() const;
-    void saveData() const;
 
     TUserStatusModelData _modelData;
 };

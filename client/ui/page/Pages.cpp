@@ -14,7 +14,7 @@ constexpr Kind KINDS[] = {
     // The title and the first start
     {"SplashPage"},
     {"TitlePage", "", NONE, Stop},
-    {"MaintenancePage"},
+    {"MaintenancePage", "", NONE, Stop},
     {"InitUserPage"},
     {"InitUserNameInputPage"},
     {"InitDataMigrationPage"},

@@ -1,0 +1,34 @@
+// Registers the device for push messages and keeps the id that it is given. The session start reports it.
+#pragma once
+
+#include "client/core/Run.h"
+#include "stage/base/events.h"
+
+#include <string>
+
+// Sent by the push service, also long after it was asked.
+struct PushStatus : stage::Event {
+    std::string level, code;
+};
+
+// The way to the push service of the platform. None is known here, so nobody is registered; tests put their own in.
+class AndroidExtension : public stage::Dispatcher {
+public:
+    [[nodiscard]] virtual std::string GetRegistrationId(const std::string& /*senderId*/) { return ""; }
+};
+
+class AndroidExtensionManager final : public Singleton<AndroidExtensionManager> {
+public:
+    // Before the first use.
+    static void setExtension(std::shared_ptr<AndroidExtension> extension);
+
+    void RequestRegistrationId(const std::string& senderId);
+    [[nodiscard]] const std::string& GetRegistrasionId() const { return _registrasionId; } // empty: none yet
+
+private:
+    friend Singleton;
+    AndroidExtensionManager();
+
+    std::shared_ptr<AndroidExtension> extension_;
+    std::string _registrasionId;
+};

@@ -1,0 +1,34 @@
+#include "client/pushnotification/NotificationManager.h"
+
+namespace {
+
+std::shared_ptr<RemoteNotifier>& notifier() {
+    struct State {
+        std::shared_ptr<RemoteNotifier> notifier = std::make_shared<RemoteNotifier>();
+    };
+    return runState<State>().notifier;
+}
+
+} // namespace
+
+void NotificationManager::setNotifier(std::shared_ptr<RemoteNotifier> other) {
+    notifier() = std::move(other);
+}
+
+NotificationManager::NotificationManager() : notifier_(notifier()) {
+    notifier_->on<NotificationToken>([this](const NotificationToken& event) {
+        if (!event.token.empty() && event.token != "0" && event.token != "null") _tokenId = event.token;
+    });
+    notifier_->on<NotificationStatus>([this] {
+        if (_onCompleteCallback) _onCompleteCallback();
+    });
+}
+
+void NotificationManager::subscribe(std::function<void()> callback) {
+    if (_tokenId.empty()) {
+        _onCompleteCallback = std::move(callback);
+        notifier_->subscribe();
+    } else if (callback) {
+        callback();
+    }
+}

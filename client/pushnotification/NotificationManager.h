@@ -1,0 +1,39 @@
+// Keeps the token by which a device other than Android is reached with push messages.
+#pragma once
+
+#include "client/core/Run.h"
+#include "stage/base/events.h"
+
+#include <functional>
+#include <string>
+
+struct NotificationToken : stage::Event {
+    std::string token;
+};
+struct NotificationStatus : stage::Event {};
+
+// The way to the notices of the platform. There are none here; tests put their own in.
+class RemoteNotifier : public stage::Dispatcher {
+public:
+    virtual void subscribe() {}
+    virtual void unsubscribe() {}
+};
+
+class NotificationManager final : public Singleton<NotificationManager> {
+public:
+    [[nodiscard]] static NotificationManager& manager() { return instance(); }
+    // Before the first use.
+    static void setNotifier(std::shared_ptr<RemoteNotifier> notifier);
+
+    void subscribe(std::function<void()> callback = nullptr); // calls back at once when there is a token already
+    void unsubscribe() { notifier_->unsubscribe(); }
+    [[nodiscard]] const std::string& getTokenId() const { return _tokenId; } // empty: none yet
+
+private:
+    friend Singleton;
+    NotificationManager();
+
+    std::shared_ptr<RemoteNotifier> notifier_;
+    std::string _tokenId;
+    std::function<void()> _onCompleteCallback;
+};

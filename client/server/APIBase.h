@@ -1,0 +1,144 @@
+// One request to the game server. An endpoint is a class that says what only it knows: its name and fields, what a
+// success changes here, and the failures that it expects.
+//
+//     // Puts units up for sale.
+//     class ExecuteSellUnitAPI final : public UpdateRequestAPIBase {
+//     public:
+//         ExecuteSellUnitAPI(const std::vector<int>& ids, Callback completeCallback, std::function<void()>
+//         errorCallback)
+//             : UpdateRequestAPIBase({.file = "exec_sell_unit",
+//                                     .urlVariables = {{"user_unit_ids", Value::list({ids.begin(), ids.end()})}},
+//                                     .completeCallback = std::move(completeCallback)}),
+//               _errorCallback(std::move(errorCallback)) {}
+//
+//     private:
+//         void okStatusProcess() override {
+//             TUserUnitModel::del({{"user_unit_id", sent("user_unit_ids")}});
+//             UserStatusData::instance().setGold(data()["gold"].toInt32());
+//         }
+//         bool ngStatusProcess() override {
+//             if (errorNo() != ErrorCode::LOCKED_UNIT_NOT_SALE) return false; // as with every other request
+//             _errorCallback();
+//             return true;
+//         }
+//
+//         std::function<void()> _errorCallback;
+//     };
+//
+//     send<ExecuteSellUnitAPI>(ids, whileAlive([this](const Value& answer) { … }), …);
+//
+// All else is done once for all of them: the session, the cipher, the overlay while the player waits, one request of a
+// kind at a time, the ways out of every failure, and sending again what may have been lost. Nothing here is ever
+// logged: fields and answers hold passwords and keys.
+#pragma once
+
+#include "stage/base/Retired.h"
+#include "stage/data/Value.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+
+class APIBase : public std::enable_shared_from_this<APIBase> {
+public:
+    // Takes the whole answer. Nobody else keeps it.
+    using Callback = std::function<void(const stage::Value& answer)>;
+
+    struct Request {
+        std::string file;                 // the endpoint's name
+        stage::Value urlVariables = {};   // its fields; a list is sent with commas between its items
+        Callback completeCallback = {};   // on success, when everything has been stored
+        bool isAsync = false;             // the player does not wait for it
+        bool hasCheckDateChanged = false; // refused on another day than the one on which the session began
+        bool mayOverlap = false;          // does not wait for an earlier one of its kind
+    };
+
+    virtual ~APIBase();
+    APIBase(const APIBase&) = delete;
+    APIBase& operator=(const APIBase&) = delete;
+
+    // False when it cannot be sent: one of its kind is under way, another day has begun, or there is no account. Then
+    // nothing is called back.
+    bool send();
+    // The same request once more, after a failure.
+    void retry();
+
+    // Calls once no request of this kind is under way any more, never at once.
+    static void whenFree(const std::string& file, std::function<void()> call);
+
+protected:
+    explicit APIBase(Request request);
+
+    // --- What an endpoint says ---
+    virtual void okStatusProcess() {} // what a success changes here, before the caller hears of it
+    // Both answer whether the endpoint has dealt with the failure; if not, the player is shown the way out.
+    virtual bool ngStatusProcess() { return false; }
+    virtual bool ioErrorHandler() { return false; }
+
+    // --- What it may ask ---
+    [[nodiscard]] const stage::Value& answer() const { return _responseData; }
+    [[nodiscard]] const stage::Value& data() const { return _responseData["data"]; }
+    [[nodiscard]] int status() const { return _responseData["status"].toInt32(); }
+    [[nodiscard]] int errorNo() const { return _responseData["error_no"].toInt32(); }
+    [[nodiscard]] std::string message() const { return _responseData["message"].toText(); }
+    [[nodiscard]] const stage::Value& sent(const char* field) const { return _request.urlVariables[field]; }
+
+    // For an endpoint whose processing takes longer than one frame may: said in `okStatusProcess`, it calls `complete`
+    // itself. Until then it counts as under way.
+    void completeLater() { _completesLater = true; }
+    void complete();
+
+    // --- For the bases below ---
+    virtual bool identify(stage::Value& /*urlVariables*/) { return true; } // false: it cannot be sent
+    virtual bool refresh(stage::Value& /*urlVariables*/) { return true; }  // before it is sent again
+    [[nodiscard]] virtual std::string getKey() const;                      // of the answer
+    virtual void checkStatusCode();
+
+private:
+    class Posting;
+    class Ended;
+
+    void begin();
+    void post();
+    void completeHandler(std::string text);
+    void received(stage::Value answer);
+    void failed();
+    void showFailure();
+    void showErrorPopup();
+    void showRetryDialog(std::shared_ptr<const void> locked);
+
+    Request _request;
+    stage::Value _responseData;
+    std::shared_ptr<Posting> _posting; // while it is under way
+    bool _completesLater = false;
+    int _updates = 0; // in a row that did not satisfy the server
+};
+
+// A request inside a session. It says which data the client has, and is answered with the player's own key.
+class AuthenticateAPIBase : public APIBase {
+public:
+    [[nodiscard]] static std::string& sessionId(); // of this run
+
+protected:
+    using APIBase::APIBase;
+    bool identify(stage::Value& urlVariables) override;
+    bool refresh(stage::Value& urlVariables) override;
+    [[nodiscard]] std::string getKey() const override;
+};
+
+// A request that changes something on the server. It carries a token that serves once: sent again after its answer was
+// lost, it has no second effect.
+class UpdateRequestAPIBase : public AuthenticateAPIBase {
+public:
+    [[nodiscard]] static std::string& oneTimeToken(); // for the next one
+
+protected:
+    using AuthenticateAPIBase::AuthenticateAPIBase;
+    bool identify(stage::Value& urlVariables) override;
+    void checkStatusCode() override;
+};
+
+// Answers as `APIBase::send` does.
+template <class API, class... Args> bool send(Args&&... args) {
+    return stage::make<API>(std::forward<Args>(args)...)->send();
+}

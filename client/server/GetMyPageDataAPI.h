@@ -1,0 +1,17 @@
+// Refreshes what changes while the player stays at home: friends, missions, presents and the union.
+#pragma once
+
+#include "client/server/APIBase.h"
+
+class GetMyPageDataAPI final : public AuthenticateAPIBase {
+public:
+    explicit GetMyPageDataAPI(Callback completeCallback = nullptr)
+        : AuthenticateAPIBase({.file = "get_mypage_data", .completeCallback = std::move(completeCallback)}) {}
+
+    // Server time, in seconds, of the last answer that brought this data; 0 makes the next home page ask again.
+    [[nodiscard]] static std::int64_t& lastGetDataTime();
+    static void noteTime(const stage::Value& answer);
+
+private:
+    void okStatusProcess() override;
+};

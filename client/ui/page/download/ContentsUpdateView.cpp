@@ -1,0 +1,98 @@
+#include "client/ui/page/download/ContentsUpdateView.h"
+
+#include "client/core/MainGpuSprite.h"
+#include "client/core/ViewPort.h"
+#include "client/database/model/player.h"
+#include "client/error/ErrorLogger.h"
+#include "client/filesystem/LocalFileController.h"
+#include "client/filesystem/VantorCommonAssetManager.h"
+#include "client/filesystem/ZipContentsDownloader.h"
+#include "client/language/getString.h"
+#include "client/ui/common/CommonDownloadErrorDialog.h"
+#include "client/ui/common/panels.h"
+#include "client/ui/core/DialogController.h"
+#include "client/ui/utils/TextFieldUtil.h"
+#include "stage/Stage.h"
+#include "stage/data/files.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+namespace {
+
+constexpr double BAR_WIDTH = 556, BAR_HEIGHT = 12;
+
+} // namespace
+
+ContentsUpdateView::ContentsUpdateView(std::vector<std::string> contentsUpdateList,
+                                       std::function<void()> completeCallback)
+    : _contentsUpdateList(std::move(contentsUpdateList)), _completeCallback(std::move(completeCallback)) {
+    const auto text = [this](const std::string& words, stage::Rect place, double size) {
+        return addChild(TextFieldUtil::create(
+            words, {.place = place, .hAlign = stage::HAlign::Center, .size = size, .color = Color::BROWN}));
+    };
+    const auto quad = [this](stage::Rect place, int color) {
+        const auto it =
+            addChild(VantorCommonAssetManager::instance().createQuadImage(place.width, place.height, color, 1));
+        it->setPosition(place.x, place.y);
+        return it;
+    };
+    setPosition(ViewPort::instance().centerPoint().x - 328, 200);
+    addChild(stage::make<CommonBasePanelB>(656, 240));
+    text(getString("データをダウンロードしています"), {28, 40, 600, 40}, TextFieldUtil::TEXT_SIZE_ML);
+    _counter = text("", {228, 100, 200, 32}, TextFieldUtil::TEXT_SIZE_M);
+    quad({48, 150, 560, 16}, 0x605048);
+    _bar = quad({50, 152, BAR_WIDTH, BAR_HEIGHT}, 0x30F0FF);
+    showProgress(0);
+}
+
+void ContentsUpdateView::downloadZip() {
+    _downloader = stage::make<ZipContentsDownloader>();
+    _downloader->bulkDownload(_contentsUpdateList, std::make_shared<ClosureFileDownloadDelegate>(
+                                                       whileAlive([this] { completed(); }),
+                                                       whileAlive([this](double progress) { showProgress(progress); }),
+                                                       whileAlive([this](const GameError& error) { failed(error); })));
+}
+
+void ContentsUpdateView::dispose() {
+    if (_downloader) _downloader->dispose();
+    SpriteWrapper::dispose();
+}
+
+void ContentsUpdateView::showProgress(double progress) {
+    const auto count = static_cast<double>(_contentsUpdateList.size());
+    const double pack = std::max(0.0, std::min(count - 1, std::floor(progress * count + 0.000001)));
+    _counter->setText(fmt::format("{}/{}", pack + 1, count));
+    _bar->setScaleX(std::clamp(progress * count - pack, 0.0, 1.0));
+}
+
+void ContentsUpdateView::failed(const GameError& error) {
+    ErrorLogger::logError(error);
+    // During an update nothing on the screen takes touches; this dialog must.
+    const bool wasTouchable = MainGpuSprite::instance()->touchable();
+    MainGpuSprite::instance()->setTouchable(true);
+    const auto retry = whileAlive([this, wasTouchable] {
+        MainGpuSprite::instance()->setTouchable(wasTouchable);
+        _downloader->retryRecentDownload();
+    });
+    DialogController::addDialog<CommonDownloadErrorDialog>(
+        {.error = error, .callback = [retry](int) { DialogController::closeDialog(0, retry); }},
+        {.displayPriority = DisplayPriorityKey::VERY_HIGH});
+}
+
+// The files must be on the disk before the store says that they are there: nobody would fetch them again.
+void ContentsUpdateView::completed() {
+    showProgress(1);
+    stage::Stage::instance().work(
+        [folder = LocalFileController::contentsDirectoryPath()] {
+            if (stage::files::exists(folder)) stage::files::flush(folder);
+            return 0;
+        },
+        [this](int) {
+            if (const auto user = TUserBasicModel::findone())
+                TUserBasicModel::update({}, {{"current_contents_timestamp", user->contents_timestamp}});
+            _completeCallback();
+        },
+        life());
+}

@@ -1,0 +1,67 @@
+#include "client/ui/page/maintenance/MaintenancePage.h"
+
+#include "client/core/MainGpuSprite.h"
+#include "client/core/ViewPort.h"
+#include "client/filesystem/LocalFileController.h"
+#include "client/language/getString.h"
+#include "client/ui/common/NavigatorUnit.h"
+#include "client/ui/common/VerticalScrollView.h"
+#include "client/ui/common/commonButtons.h"
+#include "client/ui/common/panels.h"
+#include "client/ui/core/PageController.h"
+#include "client/ui/utils/HTMLTextField.h"
+
+void MaintenancePage::loadAssets() {
+    MainGpuSprite::instance()->setHeaderAndFooter(true);
+    PageBase::loadAssets();
+}
+
+void MaintenancePage::createContents() {
+    const ViewPort& viewPort = ViewPort::instance();
+    const auto background = commonImage("bgShop_dimming");
+    background->setX(-5);
+    background->setWidth(viewPort.width() + 10);
+    background->setHeight(650);
+    addAnimated(background);
+
+    // She would have to be fetched from a server that may be closed, too.
+    if (!LocalFileController::getContentURL("scenario/character_00001.skel").empty()) {
+        NavigatorUnit::instance().setPosition(viewPort.horizontalPadding() + 240, 768);
+        addAnimated(NavigatorUnit::shared(), UIAnimationData::ANIMATION_TYPE_SLIDE_IN_LEFT, 0.03);
+    }
+    createBoard();
+    _onTriggeredDeviceBackKey = [] { PageController::addPage("TitlePage", false); };
+    PageBase::createContents();
+}
+
+void MaintenancePage::createBoard() {
+    const auto board = stage::make<SpriteWrapper>();
+    board->setTouchable(true);
+    board->setPosition(ViewPort::instance().horizontalPadding() + 480, 122);
+    board->addChild(stage::make<CommonBasePanelB>(472, 408));
+    board->addChild(TextFieldUtil::createWithHTMLText(_parameter->title, {.place = stage::Rect{36, 17, 400, 44},
+                                                                          .hAlign = stage::HAlign::Center,
+                                                                          .size = TextFieldUtil::TEXT_SIZE_ML,
+                                                                          .color = Color::BROWN}));
+    const auto divider = board->addChild(commonImage("dividerHorizontal"));
+    divider->setPosition(16, 24);
+
+    const auto body = create<VerticalScrollView>(440, 212); // the server may have much to say
+    body->setPosition(16, 76);
+    body->addContent(TextFieldUtil::createWithHTMLText(_parameter->body, {.autoSize = stage::AutoSize::Vertical,
+                                                                          .width = 424,
+                                                                          .size = TextFieldUtil::TEXT_SIZE_M,
+                                                                          .color = Color::LIGHT_BROWN}));
+    _body = board->addChild(body);
+
+    const auto button = board->addChild(stage::make<CommonButtonM>(getString("タイトルへ")));
+    button->setPosition(152, 304);
+    button->on<stage::Triggered>([this] { _onTriggeredDeviceBackKey(); });
+    addAnimated(board, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT);
+}
+
+void MaintenancePage::creationCompleteHandler() {
+    PageBase::creationCompleteHandler();
+    startDisplayAnimation();
+    _body->startDisplayAnimation(); // its scroll bar
+}

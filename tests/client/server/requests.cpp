@@ -1,0 +1,184 @@
+#include "client/constants/CommonConstant.h"
+#include "client/server/GetMyPageDataAPI.h"
+#include "client/server/codes.h"
+#include "client/ui/common/Footer.h"
+#include "client/ui/common/Header.h"
+#include "client/ui/core/ConnectingView.h"
+#include "client/ui/core/DialogController.h"
+#include "client/ui/core/PageController.h"
+#include "client/utils/DateUtil.h"
+#include "stage/system/System.h"
+#include "tests/client/server/Player.h"
+
+namespace {
+
+class RequestsTest : public PlayerTest {
+protected:
+    RequestsTest() { signUp(); }
+
+    [[nodiscard]] static int firstMission() { return TUserMissionNoteModel::findone()->user_mission_note_id; }
+    [[nodiscard]] static bool isAtRest() {
+        return !DialogController::isExecuting() && !PageController::isExecuting() &&
+               !ConnectingView::instance().isShowing();
+    }
+    void tapSoon(const std::string& text) {
+        hand.until([&] { return hand.shows(text) && isAtRest(); }, text);
+        hand.frames(20);
+        hand.tap(text);
+    }
+};
+
+TEST_F(RequestsTest, NewPlayersRegisterAndComeBack) {
+    EXPECT_EQ(UserStatusData::instance().name(), "カノン");
+    EXPECT_EQ(TUserUnitModel::find().size(), 2U);
+    const TUserBasicModelData known = user();
+    EXPECT_GE(known.unique_id.size(), 16U);
+    EXPECT_EQ(known.app_version, "1002.001");
+    EXPECT_EQ(known.device_info, "desktop");
+    EXPECT_GT(known.current_mst_timestamp, 0);
+
+    ask<StartAPI>(known);
+    EXPECT_NE(user().session_id, known.session_id);
+    EXPECT_EQ(user().unique_id, known.unique_id);
+    const Value data = ask<GetAppDataAPI>()["data"];
+    EXPECT_EQ(data["mst_unit"]["up"].size(), 0U) << "only what has changed comes again";
+    EXPECT_EQ(TUserUnitModel::find().size(), 2U);
+}
+
+TEST_F(RequestsTest, EveryFailureLeavesByTouch) {
+    using Line = Trouble::Line;
+    enum End { Title, Answered };
+    constexpr const char *TO_TITLE = "タイトルへ", *AGAIN = "リトライ";
+    const struct {
+        Trouble trouble;
+        const char *shown, *tapped;
+        End end;
+    } cases[] = {
+        {{.status = 401}, "通信エラー", TO_TITLE, Title},
+        {{.status = 500, .message = "残念です。"}, "残念です。", TO_TITLE, Title},
+        {{.status = 777}, "エラーが発生しました。", TO_TITLE, Title},
+        {{.status = 503}, "現在、メンテナンス中です。", TO_TITLE, Title},
+        {{.status = 408}, "通信エラー", AGAIN, Answered},
+        {{.status = 408}, "通信エラー", TO_TITLE, Title},
+        {{.line = Line::Garbled}, "通信内容の認識に失敗しました。", TO_TITLE, Title},
+        {{.line = Line::Foreign}, "通信内容の認識に失敗しました。", TO_TITLE, Title},
+        {{.line = Line::Lost}, "通信環境を確認し", AGAIN, Answered},
+        {{.line = Line::Cut}, "通信環境を確認し", AGAIN, Answered},
+        {{.line = Line::Lost}, "通信環境を確認し", TO_TITLE, Title},
+        {{.status = 602}, "", "", Answered},
+    };
+    for (const auto& it : cases) {
+        SCOPED_TRACE(std::to_string(it.trouble.status) + " " + it.shown);
+        PageController::addPage("SplashPage", false);
+        hand.until(isAtRest, "a page");
+        bool isAnswered = false;
+        world.next("get_mypage_data", it.trouble);
+        EXPECT_TRUE(send<GetMyPageDataAPI>([&](const Value&) { isAnswered = true; }));
+        EXPECT_TRUE(ConnectingView::instance().isShowing());
+        if (*it.tapped) {
+            hand.until([&] { return hand.shows(it.shown); }, it.shown);
+            tapSoon(it.tapped);
+        }
+        hand.until([&] { return it.end == Title ? PageController::isCurrent("TitlePage") && isAtRest() : isAnswered; },
+                   "the way out");
+        EXPECT_EQ(isAnswered, it.end == Answered);
+        hand.frames(20);
+        EXPECT_EQ(DialogController::currentDialog(), nullptr);
+        EXPECT_TRUE(Header::instance().touchable() && Footer::instance().touchable() && stage.root()->touchable());
+        ask<GetMyPageDataAPI>();
+    }
+}
+
+TEST_F(RequestsTest, NothingIsSpentTwiceAndNothingIsLost) {
+    const int mission = firstMission(), before = UserStatusData::instance().giftOrb();
+    const std::string token = UpdateRequestAPIBase::oneTimeToken();
+    int answers = 0;
+    world.next("receive_mission_bonus", {.status = 408});
+    world.next("receive_mission_bonus", {.line = Trouble::Line::Lost});
+    EXPECT_TRUE(send<ReceiveMissionBonusAPI>(mission, [&](const Value&) { ++answers; }));
+    tapSoon("リトライ");
+    tapSoon("リトライ");
+    hand.until([&] { return answers > 0; }, "the reward");
+    EXPECT_EQ(answers, 1);
+    EXPECT_EQ(UserStatusData::instance().giftOrb(), before + 5);
+    EXPECT_EQ(TUserStatusModel::findone()->gift_orb, before + 5);
+    EXPECT_NE(UpdateRequestAPIBase::oneTimeToken(), token);
+    ask<GetAppDataAPI>();
+    EXPECT_EQ(UserStatusData::instance().giftOrb(), before + 5);
+
+    // A failure, too, brings the next token.
+    const std::string next = UpdateRequestAPIBase::oneTimeToken();
+    EXPECT_TRUE(send<ReceiveMissionBonusAPI>(mission));
+    tapSoon("タイトルへ");
+    EXPECT_NE(UpdateRequestAPIBase::oneTimeToken(), next);
+    EXPECT_FALSE(UpdateRequestAPIBase::oneTimeToken().empty());
+}
+
+TEST_F(RequestsTest, WithoutANetworkThereIsAWayOn) {
+    world.stop();
+    bool isAnswered = false;
+    EXPECT_TRUE(send<GetMyPageDataAPI>([&](const Value&) { isAnswered = true; }));
+    tapSoon("リトライ");
+    hand.until([&] { return !isAtRest(); }, "the second attempt");
+    hand.until([&] { return hand.shows("リトライ") && isAtRest(); }, "the second failure");
+    world.start();
+    tapSoon("リトライ");
+    hand.until([&] { return isAnswered; }, "the answer");
+}
+
+TEST_F(RequestsTest, OneOfAKindAtATime) {
+    int answers = 0;
+    EXPECT_TRUE(send<GetMyPageDataAPI>([&](const Value&) {
+        ++answers;
+        EXPECT_FALSE(send<GetMyPageDataAPI>()) << "its own answer is still being handled";
+        EXPECT_TRUE(send<ReceiveMissionBonusAPI>(firstMission()));
+        throw std::runtime_error("a page broke");
+    }));
+    EXPECT_FALSE(send<GetMyPageDataAPI>([&](const Value&) { ++answers; }));
+    tapSoon("タイトルへ"); // of the error's own dialog
+    hand.until(isAtRest, "the title");
+    forgetErrors();
+    EXPECT_EQ(answers, 1);
+    ask<GetMyPageDataAPI>();
+
+    // A retry waits for one that was sent meanwhile.
+    world.next("get_mypage_data", {.status = 408});
+    EXPECT_TRUE(send<GetMyPageDataAPI>([&](const Value&) { ++answers; }));
+    hand.until([&] { return hand.shows("リトライ") && isAtRest(); }, "the question");
+    hand.frames(20);
+    world.next("get_mypage_data", {.delay = 100});
+    EXPECT_TRUE(send<GetMyPageDataAPI>([&](const Value&) { ++answers; }));
+    ConnectingView::instance().hide();
+    hand.tap("リトライ");
+    hand.until([&] { return answers == 3; }, "both answers");
+}
+
+TEST_F(RequestsTest, SomeAreNotSentAtAll) {
+    struct Dated final : AuthenticateAPIBase {
+        Dated() : AuthenticateAPIBase({.file = "get_mypage_data", .hasCheckDateChanged = true}) {}
+    };
+    EXPECT_TRUE(send<Dated>());
+    hand.until(isAtRest, "the answer");
+    DateUtil::setCurrentTime(DateUtil::currentTime() + 86400);
+    EXPECT_FALSE(send<Dated>());
+    EXPECT_FALSE(ConnectingView::instance().isShowing());
+    hand.until([&] { return hand.shows("日付が変わりました。"); }, "the news");
+    tapSoon("OK");
+    hand.until([] { return PageController::isCurrent("TitlePage") && isAtRest(); }, "the title");
+
+    TUserBasicModel::del();
+    EXPECT_FALSE(send<GetMyPageDataAPI>()) << "nobody is known here";
+}
+
+TEST_F(RequestsTest, AnOldVersionLeadsToTheStore) {
+    const stage::System::Record record;
+    world.next("get_mypage_data", {.status = 600});
+    send<GetMyPageDataAPI>();
+    hand.until([&] { return hand.shows("GooglePlay") && isAtRest(); }, "the news");
+    hand.frames(20);
+    hand.tap(stage::Point{568, 475});
+    hand.until([] { return PageController::isCurrent("TitlePage") && isAtRest(); }, "the title");
+    EXPECT_EQ(record.links, std::vector{CommonConstant::storeURL()});
+}
+
+} // namespace

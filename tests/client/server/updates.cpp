@@ -1,0 +1,179 @@
+#include "client/database/model/friends.h"
+#include "client/database/model/information.h"
+#include "client/framework/modelstore/ARDatabase.h"
+#include "client/server/ApplicationConfig.h"
+#include "client/server/GetMyPageDataAPI.h"
+#include "client/server/TableImport.h"
+#include "client/server/UnionDefenseDeckData.h"
+#include "client/server/UnionStatusData.h"
+#include "client/server/bonuses.h"
+#include "client/ui/core/DialogController.h"
+#include "client/ui/core/PageController.h"
+#include "tests/client/server/Player.h"
+#include "tests/support/zip.h"
+
+namespace {
+
+class UpdatesTest : public PlayerTest {
+protected:
+    UpdatesTest() { signUp(); }
+
+    static Value news(int id, const std::string& title) { return {{"mst_news_id", id}, {"title", title}}; }
+    static std::string title(int id) {
+        const auto row = MNewsModel::findone({{"mst_news_id", id}});
+        return row ? row->title : "";
+    }
+    void tapSoon(const std::string& text) {
+        hand.until([&] { return hand.shows(text) && !DialogController::isExecuting(); }, text);
+        hand.frames(20);
+        hand.tap(text);
+    }
+};
+
+TEST_F(UpdatesTest, OldDataIsRenewedOverThePageForAllWhoNeedIt) {
+    const TUserBasicModelData before = user();
+    world.addPack("packs/new.zip", zip({{"item/new.txt", stage::Bytes(5000, 7), 0}}));
+    world.putMasterRow("mst_news", news(9000, "新しい"));
+    world.next("packs/new.zip", {.line = Trouble::Line::Cut});
+    world.next("packs/new.zip", {.line = Trouble::Line::Garbled});
+    int answers = 0;
+    const auto count = [&](const Value&) { ++answers; };
+    EXPECT_TRUE(send<GetMyPageDataAPI>(count));
+    EXPECT_TRUE(send<ReceiveMissionBonusAPI>(TUserMissionNoteModel::findone()->user_mission_note_id, count));
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        hand.until([&] { return hand.shows("ダウンロード失敗"); }, "a failure");
+        EXPECT_EQ(user().current_contents_timestamp, before.current_contents_timestamp);
+        EXPECT_TRUE(hand.shows("1/1") && answers == 0);
+        tapSoon("リトライ");
+    }
+    hand.until([&] { return answers == 2; }, "both answers");
+    EXPECT_EQ(title(9000), "新しい");
+    EXPECT_TRUE(stage::files::exists(contents + "/item/new.txt"));
+    EXPECT_GT(user().current_contents_timestamp, before.current_contents_timestamp);
+    EXPECT_FALSE(hand.shows("1/1"));
+    EXPECT_TRUE(stage.root()->touchable());
+    forgetErrors();
+}
+
+TEST_F(UpdatesTest, AServerThatIsNeverSatisfiedLetsThePlayerGo) {
+    for (int i = 0; i < 10; ++i) world.next("get_mypage_data", {.status = 602});
+    send<GetMyPageDataAPI>();
+    tapSoon("タイトルへ");
+    hand.until([] { return PageController::isCurrent("TitlePage"); }, "the title");
+}
+
+// The store has no room for all that is new.
+TEST_F(UpdatesTest, AFailedImportLeavesNoTableHalfWritten) {
+    ARSQLite& store = *ARDatabase::connection();
+    const auto number = [&](std::string_view pragma) {
+        ARStatement statement = store.prepare(pragma);
+        statement.step();
+        std::int64_t value = 0;
+        statement.read(value);
+        return value;
+    };
+    const TUserBasicModelData before = user();
+    const std::size_t known = MNewsModel::find().size();
+    for (int i = 0; i < 200; ++i) world.putMasterRow("mst_news", news(9000 + i, std::string(3000, 'x')));
+    number("PRAGMA max_page_count = " + std::to_string(number("PRAGMA page_count") + 20));
+    bool isDone = false;
+    EXPECT_TRUE(send<GetAppDataAPI>([&](const Value&) { isDone = true; }));
+    tapSoon("タイトルへ");
+    EXPECT_EQ(MNewsModel::find().size(), known);
+    EXPECT_EQ(TUserStatusModel::findone()->user_id, UserStatusData::instance().userId());
+    EXPECT_EQ(user().current_mst_timestamp, before.current_mst_timestamp);
+    EXPECT_FALSE(isDone);
+    forgetErrors();
+
+    number("PRAGMA max_page_count = 1000000");
+    hand.until([] { return PageController::isCurrent("TitlePage") && !PageController::isExecuting(); }, "the title");
+    ask<GetAppDataAPI>();
+    EXPECT_EQ(MNewsModel::find().size(), known + 200);
+}
+
+TEST_F(UpdatesTest, TablesTakeChangesOrAllRows) {
+    MNewsModel::del();
+    for (const int id : {1, 2, 3}) MNewsModel::replace(news(id, "alt"));
+    const auto run = [&](const Value& data) {
+        bool isDone = false;
+        TableImport::run(data, TableImport::masterTables(), [] {});
+        TableImport::run(data, TableImport::userTables(), [&] { isDone = true; });
+        hand.until([&] { return isDone; }, "the end");
+    };
+    const Value other{{"user_id", 5},
+                      {"name", "セラ"},
+                      {"created", "1700000000"},
+                      {"leader_unit_data", Value{{"mst_unit_id", 53}, {"bonus_hp", 9}}}};
+    run({{"mst_news", Value{{"down", Value::list({1, "2"})}, {"up", Value::list({news(2, "neu")})}}},
+         {"user_friend_list", Value::list({other})},
+         {"user_unit", Value::list({Value{{"user_unit_id", "8"}, {"level", 3.0}, {"odd", 1}}})}});
+    EXPECT_EQ(title(1) + title(2) + title(3), "neualt");
+    EXPECT_EQ(TUserFriendListModel::findone()->leader_unit_mst_id, 53);
+    EXPECT_EQ(TUserFriendListModel::findone()->created, "2023-11-15 07:13:20");
+    EXPECT_EQ(TUserUnitModel::findone()->level, 3);
+    EXPECT_TRUE(TUserDeckModel::find().empty()) << "without a member a player's table ends empty";
+    run({{"mst_news", nullptr}});
+    EXPECT_EQ(MNewsModel::find().size(), 2U);
+    EXPECT_TRUE(TUserUnitModel::find().empty());
+
+    const Value broken{{"mst_tips", Value{{"up", Value::list({Value{{"mst_tips_id", 9}}})}}},
+                       {"mst_news", Value{{"down", Value::list({2})}, {"up", Value::list({news(4, "x"), 5})}}}};
+    EXPECT_THROW(run(broken), stage::DataError);
+    EXPECT_EQ(title(2) + title(4), "neu");
+    EXPECT_TRUE(MTipsModel::findone({{"mst_tips_id", 9}})) << "what was complete stays";
+}
+
+// The game goes on meanwhile, and writes.
+TEST_F(UpdatesTest, ALongImportIsCutIntoSlices) {
+    Value rows = Value::list();
+    for (int i = 1; i <= 40'000; ++i) rows.add(news(i, "ニュース"));
+    bool isDone = false;
+    TableImport::run({{"mst_news", Value{{"up", rows}}}}, TableImport::masterTables(), [&] { isDone = true; });
+    EXPECT_FALSE(isDone);
+    UserStatusData::instance().setMedal(77);
+    hand.until([&] { return isDone; }, "the end");
+    EXPECT_EQ(MNewsModel::find().size(), 40'000U);
+    EXPECT_EQ(TUserStatusModel::findone()->medal, 77);
+}
+
+TEST_F(UpdatesTest, HomeDataChangesOnlyWhatItBrings) {
+    const std::int64_t fetched = GetMyPageDataAPI::lastGetDataTime();
+    EXPECT_GT(fetched, 0);
+    world.moveClock(5000);
+    const std::size_t units = TUserUnitModel::find().size();
+    TUserPresentBoxModel::del();
+    UnionStatusData::instance().setLeaderUserId(5);
+    UnionDefenseDeckData::instance().position1UnitId = 3;
+    ask<GetMyPageDataAPI>();
+    EXPECT_EQ(TUserUnitModel::find().size(), units);
+    EXPECT_GT(TUserPresentBoxModel::find().size(), 0U);
+    EXPECT_LE(UnionStatusData::instance().status(), UnionStatusData::STATUS_NOT_JOINED);
+    EXPECT_EQ(UnionDefenseDeckData::instance().position1UnitId, 0);
+    EXPECT_GE(GetMyPageDataAPI::lastGetDataTime(), fetched + 5000);
+}
+
+TEST_F(UpdatesTest, BonusesWaitToBeShown) {
+    LoginBonusData& login = LoginBonusData::instance();
+    const auto item = [](int type, int number) { return Value{{"item_type", type}, {"item_num", number}}; };
+    login.isReceived = true;
+    login.parseData({{"in_a_row_days", 5}, {"in_a_row", Value::list({item(1, 300), item(3, 10), item(2, 1)})}});
+    EXPECT_EQ(login.displayString, "連続ログイン5日目！\n\n・ゴルド300Gゲット！\n・絆ポイント10Pゲット！\n");
+    EXPECT_EQ(login.loginBonusFriendPoint, 10);
+    EXPECT_FALSE(login.isReceived);
+
+    // What others gave for the player's unit, without the points of the login. Those count once.
+    login.isReceived = AccompanyBonusData::instance().isReceived = true;
+    UserStatusData::instance().isInitialData = false;
+    const auto earn = [&](int points) {
+        world.with([&](auto& game) {
+            game.change(
+                [&] { game.realm.players.change(UserStatusData::instance().userId()).status.friend_point += points; });
+        });
+        ask<GetAppDataAPI>();
+    };
+    earn(30);
+    EXPECT_EQ(AccompanyBonusData::instance().friendPoint, 30);
+    EXPECT_FALSE(AccompanyBonusData::instance().isReceived);
+}
+
+} // namespace
