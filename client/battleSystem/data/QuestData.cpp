@@ -1,6 +1,7 @@
 #include "client/battleSystem/data/QuestData.h"
 
 #include "client/battleSystem/data/QuestRows.h"
+#include "client/battleSystem/data/columns.h"
 #include "client/framework/modelstore/convert.h"
 #include "client/utils/ItemType.h"
 #include "stage/base/numbers.h"
@@ -11,6 +12,13 @@ namespace {
 
 constexpr std::array POSITIONS = {&QuestParty::position1UnitData, &QuestParty::position2UnitData,
                                   &QuestParty::position3UnitData, &QuestParty::position4UnitData};
+
+// The server sends a list, or one text with commas.
+std::vector<int> toIds(const Value& value) {
+    std::vector<int> ids = columnIds(value.text());
+    for (const Value& id : value.items()) ids.push_back(id.toInt32());
+    return ids;
+}
 
 } // namespace
 
@@ -34,10 +42,15 @@ std::shared_ptr<QuestDropItemData> QuestDropItemData::createInstance(const Value
 
 std::shared_ptr<QuestUnitData> QuestUnitData::createInstance(const TUserUnitModelData& userUnit,
                                                              const QuestRows& rows) {
+    const auto row = rows.unit(userUnit.mst_unit_id);
+    if (!row) {
+        rows.reportMissing("unit " + std::to_string(userUnit.mst_unit_id));
+        return nullptr;
+    }
     const auto made = std::make_shared<QuestUnitData>();
     made->userUnitData = userUnit;
-    if (const auto row = rows.unit(userUnit.mst_unit_id)) made->masterUnitData = *row;
-    if (const auto row = rows.unitClientData(userUnit.mst_unit_id)) made->masterUnitClientData = *row;
+    made->masterUnitData = *row;
+    if (const auto display = rows.unitClientData(userUnit.mst_unit_id)) made->masterUnitClientData = *display;
     const MUnitModelData& master = made->masterUnitData;
     made->leaderSkillData = rows.leaderSkill(master.def_leader_skill);
     made->activeSkillData1 = rows.activeSkill(master.def_active_skill_1);
@@ -68,6 +81,7 @@ std::shared_ptr<QuestUnitData> QuestUnitData::createAccompanyUnit(const LeaderUn
                                       .active_skill_1_level = unit.leader_unit_active_skill_1_level,
                                       .active_skill_2_level = unit.leader_unit_active_skill_2_level},
                                      rows);
+    if (!made) return nullptr;
     made->isAccompanyUnit = true;
     made->isFriendUnit = isFriend;
     return made;
@@ -75,8 +89,7 @@ std::shared_ptr<QuestUnitData> QuestUnitData::createAccompanyUnit(const LeaderUn
 
 void QuestData::parseJSONObject(const Value& data, const QuestRows& rows) {
     questToken = data["quest_token"].toText();
-    skillLevelUpUnitIds.clear();
-    for (const Value& id : data["skill_level_up_unit_ids"].items()) skillLevelUpUnitIds.push_back(id.toInt32());
+    skillLevelUpUnitIds = toIds(data["skill_level_up_unit_ids"]);
     battleDataList.clear();
     for (const Value& enemies : data["enemy_data"].items()) {
         const auto wave = battleDataList.emplace_back(std::make_shared<QuestBattleData>());
@@ -94,6 +107,7 @@ void QuestData::parseJSONObject(const Value& data, const QuestRows& rows) {
                                                .active_skill_1_level = member("active_skill_1_level").toInt32(),
                                                .active_skill_2_level = member("active_skill_2_level").toInt32()},
                                               rows);
+            if (!unit) continue;
             unit->dropItem = QuestDropItemData::createInstance(member("drop_items"));
             (*wave).*POSITIONS[place] = unit;
         }

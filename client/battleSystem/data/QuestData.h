@@ -57,7 +57,7 @@ struct QuestUnitData {
     int activeSkill1CoolTime = 0, activeSkill2CoolTime = 0; // own turns until the skill is ready
     bool isAccompanyUnit = false, isFriendUnit = false;
 
-    // A fresh unit with everything that its master row names.
+    // A fresh unit with everything that its master row names; none when there is no such row.
     [[nodiscard]] static std::shared_ptr<QuestUnitData> createInstance(const TUserUnitModelData& userUnit,
                                                                        const QuestRows& rows);
     // The unit that another player lends.
@@ -113,6 +113,8 @@ struct QuestData : QuestParty {
     // The answers that start a quest and a union attack: tokens and waves of enemies.
     void parseJSONObject(const stage::Value& data, const QuestRows& rows);
     void parseJSONObjectForUnion(const stage::Value& data, const QuestRows& rows);
+    // Whether there is anything to fight, and somebody to lead.
+    [[nodiscard]] bool canStart() const { return position1UnitData && !battleDataList.empty(); }
 };
 FIELDS(QuestData, questType, questToken, unionBattleToken, isResumeQuest, questMasterData, eventQuestMasterData,
        questBGMasterData, eventQuestBGMasterData, unionBattleBGMasterData, position1UnitData, position2UnitData,

@@ -18,4 +18,7 @@ public:
     [[nodiscard]] virtual std::shared_ptr<MActiveSkillModelData> activeSkill(int id) const = 0;
     [[nodiscard]] virtual std::shared_ptr<MActiveSkillClientDataModelData> activeSkillClientData(int skillId) const = 0;
     [[nodiscard]] virtual std::shared_ptr<MPassiveSkillModelData> passiveSkill(int id) const = 0;
+    [[nodiscard]] virtual std::string fileName(int id) const = 0; // from the catalogue; empty when there is none
+
+    virtual void reportMissing(const std::string& /*what*/) const {} // a quest names it, and it is in no table
 };

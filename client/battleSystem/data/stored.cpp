@@ -1,13 +1,13 @@
 // What the records of a quest take from the store.
 #include "client/battleSystem/data/QuestData.h"
 #include "client/battleSystem/data/QuestRows.h"
+#include "client/battleSystem/data/columns.h"
 #include "client/database/model/information.h"
 #include "client/database/model/player.h"
 #include "client/database/model/quests.h"
 #include "client/database/model/units.h"
+#include "client/error/ErrorLogger.h"
 #include "client/utils/MathUtil.h"
-
-#include <sstream>
 
 namespace {
 
@@ -35,16 +35,20 @@ public:
     std::shared_ptr<MPassiveSkillModelData> passiveSkill(int id) const override {
         return row<MPassiveSkillModel>("mst_passive_skill_id", id);
     }
+    std::string fileName(int id) const override {
+        const auto file = row<MFileClientDataModel>("mst_file_client_data_id", id);
+        return file ? file->file_name : std::string();
+    }
+    void reportMissing(const std::string& what) const override {
+        ErrorLogger::logError(GameError("a quest needs " + what + ", which is in no table", 0));
+    }
 };
 
 std::string drawNarration(const std::string& ids) {
-    std::vector<int> files;
-    std::istringstream list(ids);
-    for (std::string id; std::getline(list, id, ',');) files.push_back(stage::Value(id).toInt32());
+    const std::vector<int> files = columnIds(ids);
     if (files.empty()) return {};
     const int drawn = files[static_cast<std::size_t>(MathUtil::getRandomNumber(0, static_cast<int>(files.size()) - 1))];
-    const auto file = row<MFileClientDataModel>("mst_file_client_data_id", drawn);
-    return drawn > 0 && file ? file->file_name : std::string();
+    return drawn > 0 ? QuestRows::stored().fileName(drawn) : std::string();
 }
 
 } // namespace
@@ -72,8 +76,11 @@ void QuestData::setInitialData(int type, std::shared_ptr<MQuestModelData> quest,
         unionBattleBGMasterData = row<MUnionBattleBGModel>("mst_union_battle_bg_id", unionBackground);
 
     const auto unitOf = [](int userUnitId) {
-        const auto unit = userUnitId > 0 ? row<TUserUnitModel>("user_unit_id", userUnitId) : nullptr;
-        return unit ? QuestUnitData::createInstance(*unit, QuestRows::stored()) : nullptr;
+        if (userUnitId <= 0) return std::shared_ptr<QuestUnitData>();
+        if (const auto unit = row<TUserUnitModel>("user_unit_id", userUnitId))
+            return QuestUnitData::createInstance(*unit, QuestRows::stored());
+        QuestRows::stored().reportMissing("the player's unit " + std::to_string(userUnitId));
+        return std::shared_ptr<QuestUnitData>();
     };
     const auto deck = TUserDeckModel::findone({{"primary_flg", 1}}).value_or(TUserDeckModelData());
     position1UnitData = unitOf(deck.position_1);

@@ -30,7 +30,10 @@ protected:
 } // namespace
 
 TEST_F(Quests, TakeTheirPartyAndScenesFromTheStore) {
-    const stage::Stage chance({.display = stage::Settings::Display::None, .byHand = true, .randomSeed = 1});
+    const stage::Stage chance({.display = stage::Settings::Display::None,
+                               .byHand = true,
+                               .cacheFolder = folder, // for the log: unit 502 is missing
+                               .randomSeed = 1});
     TUserUnitModel::insert({.user_unit_id = 501, .mst_unit_id = 22, .hp = 300, .attack = 50, .bonus_hp = 20});
     TUserDeckModel::insert({.user_deck_id = 1, .position_1 = 999});
     TUserDeckModel::insert({.user_deck_id = 2, .position_2 = 501, .position_3 = 502, .primary_flg = 1});

@@ -1,0 +1,169 @@
+// Quests of the sample world, set up without a store and fought without a window.
+#pragma once
+
+#include "client/battleSystem/AdditionalEffectUtil.h"
+#include "client/battleSystem/Battle.h"
+#include "client/battleSystem/BattleActionUtil.h"
+#include "client/battleSystem/BattleUnitUtil.h"
+#include "client/battleSystem/data/QuestRows.h"
+#include "client/database/data/information.h"
+#include "sample/world/Growth.h"
+#include "sample/world/Tables.h"
+#include "sample/world/Waves.h"
+
+#include <map>
+
+namespace battles {
+
+class WorldRows final : public QuestRows {
+public:
+    template <class Row> using Table = std::map<int, std::shared_ptr<Row>>;
+
+    std::shared_ptr<MUnitModelData> unit(int id) const override { return find(units_, id); }
+    std::shared_ptr<MUnitClientDataModelData> unitClientData(int unitId) const override {
+        return find(unitClientData_, unitId);
+    }
+    std::shared_ptr<MLeaderSkillModelData> leaderSkill(int id) const override { return find(leaderSkills_, id); }
+    std::shared_ptr<MActiveSkillModelData> activeSkill(int id) const override { return find(activeSkills_, id); }
+    std::shared_ptr<MActiveSkillClientDataModelData> activeSkillClientData(int skillId) const override {
+        return find(activeSkillClientData_, skillId);
+    }
+    std::shared_ptr<MPassiveSkillModelData> passiveSkill(int id) const override { return find(passiveSkills_, id); }
+    std::string fileName(int id) const override {
+        const auto file = find(files_, id);
+        return file ? file->file_name : std::string();
+    }
+    const Table<MUnitModelData>& units() const { return units_; }
+
+private:
+    template <class Row> static Table<Row> read(int Row::*key) {
+        Table<Row> table;
+        for (const Row& row : sample::masterRows<Row>()) table[row.*key] = std::make_shared<Row>(row);
+        return table;
+    }
+    template <class Row> static std::shared_ptr<Row> find(const Table<Row>& table, int id) {
+        const auto found = table.find(id);
+        return found == table.end() ? nullptr : found->second;
+    }
+
+    Table<MUnitModelData> units_ = read(&MUnitModelData::mst_unit_id);
+    Table<MUnitClientDataModelData> unitClientData_ = read(&MUnitClientDataModelData::mst_unit_id);
+    Table<MLeaderSkillModelData> leaderSkills_ = read(&MLeaderSkillModelData::mst_leader_skill_id);
+    Table<MActiveSkillModelData> activeSkills_ = read(&MActiveSkillModelData::mst_active_skill_id);
+    Table<MActiveSkillClientDataModelData> activeSkillClientData_ =
+        read(&MActiveSkillClientDataModelData::mst_active_skill_id);
+    Table<MPassiveSkillModelData> passiveSkills_ = read(&MPassiveSkillModelData::mst_passive_skill_id);
+    Table<MFileClientDataModelData> files_ = read(&MFileClientDataModelData::mst_file_client_data_id);
+};
+
+inline const WorldRows& rows() {
+    static const WorldRows all;
+    return all;
+}
+
+inline std::shared_ptr<QuestUnitData> unitAt(int id, int level) {
+    const sample::Stats stats = sample::statsAt(*rows().unit(id), level);
+    return QuestUnitData::createInstance({.user_unit_id = id,
+                                          .mst_unit_id = id,
+                                          .level = level,
+                                          .hp = stats.hp,
+                                          .attack = stats.attack,
+                                          .defense = stats.defense,
+                                          .speed = stats.speed,
+                                          .active_skill_1_level = 1,
+                                          .active_skill_2_level = 1},
+                                         rows());
+}
+
+struct UnitAt {
+    int unit = 0, level = 1;
+};
+
+// What a player has in hand when the server has answered.
+inline std::shared_ptr<QuestData> questOf(int id, const std::vector<UnitAt>& party, UnitAt helper, Random& random) {
+    static const auto quests = [] {
+        std::map<int, std::shared_ptr<MQuestModelData>> all;
+        for (const auto& row : sample::masterRows<MQuestModelData>())
+            all[row.mst_quest_id] = std::make_shared<MQuestModelData>(row);
+        return all;
+    }();
+    const auto quest = std::make_shared<QuestData>();
+    quest->questType = QuestData::QUEST_TYPE_NORMAL;
+    quest->questMasterData = quests.at(id);
+    std::shared_ptr<QuestUnitData>* places[] = {&quest->position1UnitData, &quest->position2UnitData,
+                                                &quest->position3UnitData, &quest->position4UnitData};
+    for (std::size_t i = 0; i < party.size(); ++i) *places[i] = unitAt(party[i].unit, party[i].level);
+    if (helper.unit > 0) {
+        quest->friendUnitData = unitAt(helper.unit, helper.level);
+        quest->friendUnitData->isAccompanyUnit = quest->friendUnitData->isFriendUnit = true;
+    }
+    quest->parseJSONObject(
+        stage::Value{{"quest_token", "a token"},
+                     {"enemy_data", sample::enemyData(sample::questWaves().at(id), [&] { return random.real(); })}},
+        rows());
+    return quest;
+}
+
+inline void act(Battle& battle, UnitState& unit, Command command) {
+    const Plan action = plan(battle, unit, command);
+    if (action.skill > 0) (void)BattleActionUtil::judgeFlash(battle, unit, action.skill);
+    for (std::size_t i = 0; i < action.targets.size(); ++i) land(battle, action, i);
+    afterEffects(battle, action);
+}
+
+inline UnitState& takeTurn(Battle& battle) {
+    const bool joins =
+        battle.quest->friendUnitData && battle.friendPosition == 0 && BattleActionUtil::checkCanPlace(battle);
+    UnitState& unit = joins ? joinFriend(battle) : nextActor(battle);
+    if (joins) {
+        act(battle, unit, entryCommand(battle));
+    } else {
+        statusStep(battle, unit);
+        if (AdditionalEffectUtil::judgeCanAction(unit)) act(battle, unit, choose(battle, unit));
+    }
+    endTurn(battle, unit);
+    return unit;
+}
+
+struct Outcome {
+    bool won = false;
+    int turns = 0;        // of both sides
+    double turnsEach = 0; // of the player's units
+};
+
+// A wave that has started, to its end by the automatic choice.
+inline Outcome fightOn(Battle& battle, int longest = 5000) {
+    Outcome outcome;
+    int own = 0;
+    while (!BattleUnitUtil::getPlayerSideSurviveUnits(battle).empty()) {
+        if (BattleUnitUtil::getEnemySideSurviveUnits(battle).empty()) {
+            outcome.won = true;
+            break;
+        }
+        if (outcome.turns == longest) break;
+        own += takeTurn(battle).isPlayerSide ? 1 : 0;
+        ++outcome.turns;
+    }
+    outcome.turnsEach =
+        static_cast<double>(own) / static_cast<double>(BattleUnitUtil::getPlayerSideUnits(battle).size());
+    return outcome;
+}
+
+inline Outcome fightWave(Battle& battle) {
+    startWave(battle);
+    const Outcome outcome = fightOn(battle);
+    if (!outcome.won) return outcome;
+    if (battle.wave + 1 < static_cast<int>(battle.quest->battleDataList.size()))
+        for (UnitState* unit : BattleUnitUtil::getPlayerSideSurviveUnits(battle)) healBetweenWaves(*unit);
+    endWave(battle);
+    return outcome;
+}
+
+// True when all waves from the current one on are won.
+inline bool fightQuest(Battle& battle) {
+    while (battle.wave < static_cast<int>(battle.quest->battleDataList.size()))
+        if (!fightWave(battle).won) return false;
+    return true;
+}
+
+} // namespace battles
