@@ -67,10 +67,59 @@ void sheet(const Studio& studio, const SkeletalPack& pack, const std::vector<Eff
         0x202830);
 }
 
+// Moments of the whole screen side by side.
+void screens(const Studio& studio, const std::string& name, const std::vector<double>& moments,
+             const std::function<void(Container&, double seconds)>& fill) {
+    const int count = static_cast<int>(moments.size()), across = std::min(count, 3);
+    const double size = across == 1 ? 1 : 0.5;
+    studio.show(name, static_cast<int>(1136 * size * across), static_cast<int>(640 * size * ((count + 2) / 3)),
+                [&](Container& root) {
+                    for (int i = 0; i < count; ++i) {
+                        const auto screen = root.addChild(make<Container>());
+                        screen->setScale(size);
+                        screen->setPosition(1136 * size * (i % 3), 640 * size * (i / 3));
+                        screen->setClip(Rect{0, 0, 1136, 640});
+                        fill(*screen, moments[static_cast<std::size_t>(i)]);
+                    }
+                });
+}
+
+struct Guest {
+    const char* unit;
+    double x, y;
+};
+
+// The home page with a party, and the title over the same place.
+void home(const Studio& studio, const std::string& content) {
+    const SkeletalPack yard(readFile(content + "/animation/myPage/myPageAnimation.skel")),
+        title(readFile(content + "/ui/page/titlePage/title.skel"));
+    constexpr Guest party[] = {{"unit_0044_0044_03", 308, 465},
+                               {"unit_0027_0027_02", 698, 485},
+                               {"unit_0024_0024_02", 428, 485},
+                               {"unit_0021_0021_02", 568, 505}};
+    const auto place = [&](const char* part, Container& screen, double seconds) {
+        pose(screen, yard, std::string("myPage") + part, "start", seconds, 568, 320, 1);
+    };
+    screens(studio, "home", {20}, [&](Container& screen, double seconds) {
+        place("Normal_B", screen, seconds);
+        for (const Guest& it : party)
+            pose(screen, SkeletalPack(readFile(content + "/unit/" + it.unit + ".skel")), "", "wait", 0, it.x, it.y,
+                 -1.85);
+        place("Normal_F", screen, seconds);
+    });
+    screens(studio, "home-fire", {1, 2.5, 4},
+            [&](Container& screen, double seconds) { place("Fire_B", screen, seconds); });
+    screens(studio, "home-title", {0.4, 0.75, 1.25, 1.5, 2.39, 5}, [&](Container& screen, double seconds) {
+        place("Normal_B", screen, seconds), place("Normal_F", screen, seconds);
+        pose(screen, title, "", "start", seconds, 568, 320, 1);
+    });
+}
+
 } // namespace
 
 void effectSheets(const std::string& content, const std::string& out, const std::string& filter) {
     const Studio studio(out + "/effects");
+    if (filter.empty() || filter == "home") home(studio, content);
     for (const effects::Pack& it : effects::allPacks()) {
         if (it.path.find(filter) == std::string::npos) continue;
         sheet(studio, SkeletalPack(readFile(content + "/" + it.path)), it.effects(),

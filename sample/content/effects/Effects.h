@@ -15,7 +15,8 @@ struct Pack {
 };
 using Packs = std::vector<Pack>;
 
-[[nodiscard]] Packs startPacks(); // the spinner, the title, the home page
+[[nodiscard]] Packs startPacks(); // the spinner and the title
+[[nodiscard]] Packs homePacks();
 [[nodiscard]] Packs itemPacks();
 
 [[nodiscard]] Packs allPacks();

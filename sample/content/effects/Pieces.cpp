@@ -120,10 +120,12 @@ Piece rays(double radius, int count, const Colour& colour) {
     return light(
         named("rays", colour, radius, count), radius * 2, radius * 2,
         [=](Canvas& c) {
-            Dice dice(static_cast<std::uint64_t>(count));
+            constexpr struct {
+                double width, length;
+            } pattern[] = {{0.62, 1}, {0.34, 0.76}, {0.5, 0.9}, {0.28, 0.7}}; // so that it can turn by four rays unseen
             for (int i = 0; i < count; ++i) {
-                const double a = 2 * pi * i / count, half = pi / count * dice.roll(0.3, 0.62),
-                             far = radius * dice.roll(0.72, 1);
+                const auto [width, length] = pattern[i % 4];
+                const double a = 2 * pi * i / count, half = pi / count * width, far = radius * length;
                 c.fill(polygon({{0, 0},
                                 {std::cos(a - half) * far, std::sin(a - half) * far},
                                 {std::cos(a + half) * far, std::sin(a + half) * far}}),

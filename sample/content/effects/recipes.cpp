@@ -8,7 +8,7 @@ std::vector<Recipe> effectRecipes() {
     for (const effects::Pack& it : effects::allPacks())
         recipes.push_back({{it.path},
                            [effects = it.effects] { return std::vector<stage::Bytes>{effects::pack(effects())}; },
-                           {"sample/content/ui"}});
+                           {"sample/content/ui", "sample/content/scenery"}});
     return recipes;
 }
 
@@ -16,7 +16,7 @@ namespace effects {
 
 Packs allPacks() {
     Packs all;
-    for (const auto& part : {startPacks, itemPacks}) {
+    for (const auto& part : {startPacks, homePacks, itemPacks}) {
         const Packs packs = part();
         all.insert(all.end(), packs.begin(), packs.end());
     }

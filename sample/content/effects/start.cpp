@@ -28,10 +28,100 @@ std::vector<Effect> spinner() {
                "animation"}}}};
 }
 
+// --- The title
+
+struct Letter {
+    const char* text;
+    double size, x, y, turn;
+};
+constexpr Letter name[] = {{"ヴ", 158, -278, 2, -5}, {"ァ", 128, -172, 14, -2}, {"ン", 134, -78, -4, -1},
+                           {"ト", 134, 22, -6, 1},   {"ー", 130, 112, -4, 2},   {"ル", 158, 226, 2, 5}};
+
+// Its rims lie in one picture, the letter itself in another one, so that neighbours never cover each other.
+Piece letter(const Letter& it, bool rims) {
+    const double room = it.size * 1.4;
+    return pieces::solid(std::string(rims ? "rim_" : "letter_") + it.text, room, room, [=](Canvas& c) {
+        const Rect place{-room / 2, -room / 2, room, room};
+        const auto write = [&](double edge, const Colour& colour, double down = 0) {
+            c.text(it.text, {place.x, place.y + down, room, room},
+                   {.size = it.size, .colour = colour, .edge = edge, .edgeColour = colour, .face = Face::Display});
+        };
+        if (rims) {
+            write(38, Colour(0x141C40), 5), write(34, 0x26356E), write(22, 0xC8822E), write(18, 0xFFD98A);
+            return;
+        }
+        write(12, 0x7A2A1A);
+        c.text(it.text, place,
+               {.size = it.size, .colour = 0xFFFFFF, .lower = Colour(0xFFA21E), .edge = 0, .face = Face::Display});
+    });
+}
+
+const Piece tagline = pieces::solid("tagline", 520, 90, [](Canvas& c) {
+    ribbon(c, {-225, -30, 450, 46}, 0xB8402E, 44);
+    c.text("音の帰る場所へ", {-180, -30, 360, 46},
+           {.size = 27, .colour = 0xFFF8E0, .edge = 5, .edgeColour = 0x4A1A1A, .face = Face::Display});
+});
+
+// Everything, as it stands `t` seconds after the last letter; before that it comes in.
+void emblem(Act& it, bool arriving) {
+    constexpr double period = 16;
+    const double over = it.seconds();
+    const auto from = [&](const Curve& curve, double still = 1) { return arriving ? curve : Curve(still); };
+    it.show(pieces::glow(420, Colour(0xFFE9A8, 0.85)),
+            {.y = -100, .high = 0.62, .alpha = from({{0, 0}, {0.5, 0.25}, {1.2, 0.36}}, 0.36)});
+    it.within({.y = -120, .size = from({{0.1, 0}, {0.7, 1}}), .alpha = from({{0.1, 0}, {0.8, 0.7}}, 0.7)}, [&] {
+        it.show(pieces::rays(430, 16, Colour(0xFFDF8A, 0.7)), {.every = period, .turn = {{0, 0}, {period, 90}}});
+    });
+    it.rings(pieces::ring(300, 3, 0xFFF3C8), {.at = 1, .lasts = 3, .every = 4, .y = -170, .from = 0.16, .alpha = 0.7});
+
+    // The bell over the letters rings them awake.
+    it.within({.y = from({{0, -420}, {0.32, -262}, {0.42, -286}, {0.54, -270}}, -270),
+               .turn = arriving ? Curve{{0.3, 0}, {0.5, 16}, {0.9, -14}, {1.3, 10}, {1.8, -6}, {over, 0}} : wave(8, 4)},
+              [&] { it.show(pieces::bell(118), {.y = 54}); });
+    if (arriving)
+        it.rings(pieces::ring(420, 5, 0xFFF3C8), {.at = 0.34, .lasts = 1, .count = 3, .apart = 0.16, .y = -190});
+
+    for (const bool rims : {true, false})
+        for (std::size_t i = 0; i < std::size(name); ++i) {
+            const Letter& l = name[i];
+            const double at = 0.5 + 0.09 * static_cast<double>(i), phase = static_cast<double>(i) * 0.09;
+            it.within(
+                {.at = arriving ? at : 0,
+                 .x = l.x,
+                 .y = l.y - 100,
+                 .turn = l.turn,
+                 .size = from({{0, 0.2}, {0.1, 1.3}, {0.2, 0.94}, {0.3, 1}}),
+                 .alpha = from({{0, 0}, {0.07, 1}})},
+                [&] {
+                    it.show(letter(l, rims), {.every = 4, .y = wave(2.5, 4, -phase)});
+                    if (!rims && !arriving)
+                        it.show(pieces::wordsOfLight(l.text, {.size = l.size, .width = l.size * 1.4}),
+                                {.at = 2 + phase, .lasts = 0.5, .every = 8, .alpha = {{0, 0}, {0.16, 0.75}, {0.5, 0}}});
+                });
+        }
+    it.show(tagline,
+            {.y = 10, .wide = from({{1.15, 0}, {1.35, 1.08}, {1.5, 1}}), .alpha = from({{1.15, 0}, {1.2, 1}})});
+    it.drift(
+        pieces::twinkle(17, 0xFFF8DC),
+        {.every = 4, .count = 12, .area = {-330, -190, 660, 170}, .y = -12, .alpha = arriving ? 0.0 : 1.0, .seed = 12});
+    if (arriving) {
+        it.burst(pieces::twinkle(20, 0xFFF3C8),
+                 {.at = 1.2, .lasts = 1, .count = 22, .y = -100, .reach = 420, .fall = 60, .flat = 0.5, .spin = 90});
+        it.show(pieces::glow(460, colours::white),
+                {.at = 1.16, .lasts = 0.5, .y = -100, .high = 0.5, .alpha = {{0, 0}, {0.08, 0.9}, {0.5, 0}}});
+    }
+}
+
+std::vector<Effect> title() {
+    return {{"title",
+             {{"start", 2.4, [](Act& it) { emblem(it, true); }, "loop"},
+              {"loop", 16, [](Act& it) { emblem(it, false); }, "loop"}}}};
+}
+
 } // namespace
 
 Packs startPacks() {
-    return {{"ui/common/loadingIndicator.skel", spinner}};
+    return {{"ui/common/loadingIndicator.skel", spinner}, {"ui/page/titlePage/title.skel", title}};
 }
 
 } // namespace sample::effects
