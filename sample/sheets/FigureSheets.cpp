@@ -50,7 +50,7 @@ private:
 
 void FigureSheets::motions(const figures::Unit& unit) {
     constexpr int columns = 10;
-    const bool colossus = unit.rarity == 99;
+    const bool colossus = unit.isColossus;
     const double scale = colossus ? 0.3 : 0.55, width = 130, height = 140;
     const SkeletalPack pack = this->pack(unit);
     studio_.show(figures::fileId(unit), static_cast<int>(width * columns),
@@ -70,7 +70,7 @@ void FigureSheets::cast() {
         int place = 0;
         for (const figures::Unit& unit : figures::units()) {
             figure(root, pack(unit), "wait", 0, width * (place % columns + 0.5), height * (place / columns + 1) - 10,
-                   unit.rarity == 99 ? 0.36 : 0.72);
+                   unit.isColossus ? 0.36 : 0.72);
             ++place;
         }
     });

@@ -6,12 +6,10 @@
 namespace sample::figures {
 
 struct Unit {
-    int id, family; // the first of those that grow into one another
-    int rarity;     // 99: a colossus
-    int element;
+    int id, family, rarity, element; // as in the table of units
     std::function<Puppet()> build;
     std::vector<Script> motions;
-    bool hasPicture = true;
+    bool hasPicture = true, isColossus = false;
 };
 
 [[nodiscard]] const std::vector<Unit>& units();

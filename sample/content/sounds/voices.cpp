@@ -85,13 +85,11 @@ const std::map<int, Family> families = {
     {145, {{&glockenspiel, 79, 0.09}, bell, "チャリン"}},
 };
 
-constexpr int COLOSSUS = 99;
-
 void addUnits(std::map<std::string, Voice>& all) {
     for (const figures::Unit& unit : figures::units()) {
         const Family& family = families.at(unit.family);
         Speaker speaker = family.speaker;
-        if (unit.rarity == COLOSSUS) speaker = {speaker.instrument, speaker.pitch - 24, speaker.pace * 1.3};
+        if (unit.isColossus) speaker = {speaker.instrument, speaker.pitch - 24, speaker.pace * 1.3};
         for (std::size_t call = 0; call < 9; ++call) {
             std::string line = calls[family.manner][call];
             for (std::size_t at = 0; (at = line.find("{}")) != line.npos;) line.replace(at, 2, family.name);

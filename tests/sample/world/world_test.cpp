@@ -7,6 +7,7 @@
 #include "client/database/data/skills.h"
 #include "client/database/data/units.h"
 #include "sample/content/Recipe.h"
+#include "sample/content/figures/Portrait.h"
 #include "sample/world/Growth.h"
 #include "sample/world/Names.h"
 #include "sample/world/Tables.h"
@@ -201,7 +202,6 @@ TEST(World, EveryFileThatARowAsksForIsMade) {
     std::set<std::string> made;
     for (const auto& recipes : {uiRecipes(), sceneryRecipes(), figureRecipes(), effectRecipes(), soundRecipes()})
         for (const Recipe& recipe : recipes) made.insert(recipe.paths.begin(), recipe.paths.end());
-    const bool effects = !effectRecipes().empty();
     const auto expect = [&](const std::string& path) { EXPECT_TRUE(made.contains(path)) << path; };
 
     const auto display = byKey<MUnitClientDataModelData>();
@@ -236,18 +236,23 @@ TEST(World, EveryFileThatARowAsksForIsMade) {
                                                         {"bgm", "sound/bgm/"},
                                                         {"se", "sound/se/"},
                                                         {"narration", "sound/narration/"}};
+    std::set<std::string> missing;
     for (const auto& file : masterRows<MFileClientDataModelData>()) {
         const std::string path = folders.at(file.category) + file.file_name;
         if (file.file_type == "mp3")
             expect(path + ".mp3");
-        else if (effects)
-            expect(path + ".skel");
+        else if (!made.contains(path + ".skel"))
+            missing.insert(file.category);
     }
+    // Whoever draws the last one of a kind strikes it out here.
+    EXPECT_THAT(missing, testing::UnorderedElementsAre("battleCommonParts", "bullet", "invokeEffect", "skillEffect",
+                                                       "skillBgAnimation", "skillSpecialAnimation"));
 }
 
 TEST(World, UnitsAreWhatTheGameExpects) {
     const auto units = byKey<MUnitModelData>();
     const auto types = byKey<MUnitTypeModelData>();
+    const auto display = byKey<MUnitClientDataModelData>();
     std::set<std::pair<bool, int>> souls; // of the seven kinds that drops show
     for (const auto& [id, unit] : units) {
         SCOPED_TRACE(unit.name);
@@ -270,8 +275,14 @@ TEST(World, UnitsAreWhatTheGameExpects) {
     EXPECT_EQ(values("mst_unit_client_data", "has_picture"), upTo(1, 0));
     EXPECT_EQ(values("mst_unit_client_data", "normal_attack_type"), upTo(2));
 
-    for (const auto& unit : masterRows<MUnitClientDataModelData>()) {
-        SCOPED_TRACE(unit.mst_unit_id);
+    for (const figures::Unit& unit : figures::units()) {
+        const auto body = figures::bodyOf(unit);
+        const MUnitClientDataModelData& row = display.at(unit.id);
+        EXPECT_NEAR(row.width, body.width, 12) << unit.id << " has been drawn anew";
+        EXPECT_NEAR(row.height, -body.y, 12) << unit.id << " has been drawn anew";
+    }
+    for (const auto& [id, unit] : display) {
+        SCOPED_TRACE(id);
         for (const double size : {unit.scale_x, unit.scale_y, unit.shadow_scale_x, unit.shadow_scale_y,
                                   unit.go_speed_scale, unit.back_speed_scale, unit.bullet_speed_scale})
             EXPECT_GT(size, 0);
