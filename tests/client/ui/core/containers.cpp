@@ -169,6 +169,46 @@ TEST_F(Containers, AFileThatFailsIsAskedForAgain) {
     pass(3);
 }
 
+struct Menu final : MenuPageBase {
+    static inline std::string told;
+
+protected:
+    void initialize() override {
+        _menuButtonLabels = {"一", "二", "三"};
+        MenuPageBase::initialize();
+    }
+    void triggeredMenuButtonHandler(std::size_t index) override { told += std::to_string(index); }
+};
+
+struct Popup final : PopupDialogBase {
+protected:
+    void createContents() override {
+        addPopupContent(stage::make<QuadWrapper>(657, 376));
+        PopupDialogBase::createContents();
+    }
+};
+
+TEST_F(Containers, MenusAndPopupsFindTheirPlaces) {
+    start();
+    const auto show = [](const auto& it) {
+        return MainGpuSprite::instance()->addChildAtByPriority(it, DisplayPriorityKey::MEDIUM_HIGH);
+    };
+    const auto menu = show(create<Menu>());
+    pass(1);
+    const stage::Point places[] = {{88 + 16, 124}, {88 + 488, 124}, {88 + 16, 228}};
+    for (std::size_t i = 0; i < 3; ++i) {
+        const auto button = menu->childAt(i + 1);
+        EXPECT_EQ((stage::Point{button->x(), button->y()}), places[i]);
+    }
+    hand.tap("三");
+    hand.tap("一");
+    EXPECT_EQ(std::exchange(Menu::told, ""), "20");
+
+    const auto popup = show(create<Popup>());
+    pass(1);
+    EXPECT_EQ(popup->bounds(popup.get()), (stage::Rect{568 - 328, 320 - 188, 657, 376}));
+}
+
 // Touches stop at once, the veil comes when the wait gets long.
 TEST_F(Containers, WaitingIsSeenOnlyWhenItIsLong) {
     start();
