@@ -4,7 +4,7 @@
 #include "client/core/MainSprite.h"
 #include "client/core/ViewPort.h"
 #include "client/filesystem/VantorCommonAssetManager.h"
-#include "client/ui/core/sliced.h"
+#include "client/ui/common/panels.h"
 #include "client/utils/SimpleTimer.h"
 #include "client/utils/TextUtil.h"
 #include "stage/Stage.h"
@@ -44,11 +44,9 @@ std::string withoutTags(std::string_view text) {
 
 InputTextDisplayArea::InputTextDisplayArea(const std::string& text, InputTextFormat format)
     : format_(std::move(format)), _currentText(text),
-      _textField(addChild(TextFieldUtil::create(shownText(), {.hAlign = format_.hAlign,
+      _textField(addChild(TextFieldUtil::create(shownText(), {.place = stage::Rect{0, 0, format_.width, format_.height},
+                                                              .hAlign = format_.hAlign,
                                                               .vAlign = format_.vAlign,
-                                                              .autoSize = stage::AutoSize::None,
-                                                              .width = format_.width,
-                                                              .height = format_.height,
                                                               .size = format_.size,
                                                               .color = format_.color,
                                                               .leading = format_.leading}))) {
@@ -119,13 +117,8 @@ void InputTextManager::show() {
     cover_->addChild(VantorCommonAssetManager::instance().createQuadImage())->setTouchable(true);
     const double width = ViewPort::instance().width();
     const auto strip = cover_->addChild(stage::make<SpriteWrapper>());
-    const auto texture = [](const char* name) { return VantorCommonAssetManager::instance().getTexture(name); };
-    strip->addChild(
-        stage::make<Scale3Image>(Scale3Texture(texture("union_metalbase_3pt"), 16, 1), width, METAL_HEIGHT));
-    strip
-        ->addChild(stage::make<Scale3Image>(Scale3Texture(texture("inputField_3pts"), 48, 8), width - 2 * BOARD_MARGIN,
-                                            BOARD_HEIGHT))
-        ->setX(BOARD_MARGIN);
+    strip->addChild(stage::make<UnionMetalbase>(width, METAL_HEIGHT));
+    strip->addChild(stage::make<CommonInputBasePanel>(width - 2 * BOARD_MARGIN, BOARD_HEIGHT))->setX(BOARD_MARGIN);
     MainGpuSprite::instance()->addChildAtByPriority(cover_, DisplayPriorityKey::HIGH);
 
     _textInput->setBox(width - 2 * INPUT_MARGIN, INPUT_HEIGHT);

@@ -3,6 +3,7 @@
 #include "client/ui/core/ConnectingView.h"
 #include "client/ui/core/LoadingView.h"
 #include "client/ui/core/PageController.h"
+#include "stage/display/Button.h"
 #include "stage/loop/Touch.h"
 #include "tests/support/ContentsServer.h"
 #include "tests/support/GameTest.h"
@@ -200,8 +201,7 @@ TEST_F(Containers, MenusAndPopupsFindTheirPlaces) {
         const auto button = menu->childAt(i + 1);
         EXPECT_EQ((stage::Point{button->x(), button->y()}), places[i]);
     }
-    hand.tap("三");
-    hand.tap("一");
+    for (const std::size_t at : {3, 1}) menu->childAt(at)->dispatch(stage::Triggered{});
     EXPECT_EQ(std::exchange(Menu::told, ""), "20");
 
     const auto popup = show(create<Popup>());
