@@ -33,6 +33,7 @@ stage::Bytes read(const fs::path& file) {
 }
 
 void write(const fs::path& file, const stage::Bytes& bytes) {
+    if (fs::exists(file) && read(file) == bytes) return; // players fetch again what has a new time
     fs::create_directories(file.parent_path());
     std::ofstream out(file, std::ios::binary);
     out.write(reinterpret_cast<const char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));

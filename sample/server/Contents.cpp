@@ -51,7 +51,8 @@ Contents::Contents(std::string folder, const std::string& packaged, std::int64_t
     if (!fs::is_directory(folder_)) return;
     std::vector<std::string> files;
     for (const auto& entry : fs::recursive_directory_iterator(folder_))
-        if (entry.is_regular_file()) files.push_back(fs::relative(entry.path(), folder_).generic_string());
+        if (entry.is_regular_file() && !entry.path().filename().string().starts_with('.'))
+            files.push_back(fs::relative(entry.path(), folder_).generic_string());
     std::ranges::sort(files);
 
     // A file that comes or goes may move others to the next pack; that does no harm, since they are held already.

@@ -71,14 +71,7 @@ GameServer::GameServer(const Options& options) : vector_(options.vector), key_(o
         endpoints_.insert(endpoints.begin(), endpoints.end());
 
     contents = std::make_unique<Contents>(options.contents, options.packaged, now());
-    if (!options.state.empty()) {
-        std::filesystem::create_directories(std::filesystem::absolute(options.state).parent_path());
-        state_ = std::make_shared<ARSQLite>(options.state, "");
-        // Two servers on one file would each forget what the other has done.
-        state_->prepare("PRAGMA locking_mode = EXCLUSIVE").run();
-        state_->run("CREATE TABLE IF NOT EXISTS document (name TEXT PRIMARY KEY, content TEXT)");
-        restore();
-    }
+    if (!options.state.empty()) openState(options.state);
     change([this] {
         master.takeFiles(now());
         if (realm.players.begin() == realm.players.end()) populate(realm, master, now());
@@ -121,7 +114,9 @@ GameServer::Answer GameServer::answer(const std::string& name, const std::string
         if (hasToken && fields["token"] != session->token) complain("the token was used before");
         if (hasToken) request = identity(fields);
 
-        if (trouble.status != 0) throw Refusal{trouble.status, trouble.error_no, trouble.message, {}};
+        if (trouble.status != 0 || trouble.error_no != 0)
+            throw Refusal{trouble.status != 0 ? trouble.status : StatusCode::INTERNAL_SERVER_ERROR, trouble.error_no,
+                          trouble.message};
         if (maintenance)
             throw Refusal{.status = StatusCode::SERVICE_UNAVAILABLE,
                           .data = {{"title", "鐘楼の点検中"}, {"message", "ただいま、鐘をみがいています。"}}};
@@ -194,7 +189,12 @@ const Session& GameServer::open(int userId) {
     return sessions_[id] = {.user_id = userId, .id = id, .token = randomId()};
 }
 
-void GameServer::restore() {
+void GameServer::openState(const std::string& file) {
+    std::filesystem::create_directories(std::filesystem::absolute(file).parent_path());
+    state_ = std::make_shared<ARSQLite>(file, "");
+    // Two servers on one file would each forget what the other has done.
+    state_->prepare("PRAGMA locking_mode = EXCLUSIVE").step();
+    state_->run("CREATE TABLE IF NOT EXISTS document (name TEXT PRIMARY KEY, content TEXT)");
     ARStatement rows = state_->prepare("SELECT name, content FROM document");
     while (rows.step()) {
         std::string name, content;

@@ -71,7 +71,7 @@ private:
     void refuseOutdated(const Fields& fields) const;
     [[nodiscard]] Session& sessionOf(const Fields& fields);
     const Session& open(int userId);
-    void restore();
+    void openState(const std::string& file);
     void save(const Realm& next);
     void saveMaster();
     void write(const std::string& document, const stage::Value& content);

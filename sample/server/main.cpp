@@ -78,9 +78,15 @@ int main(int, char** arguments) {
         sample::SampleWorld world(options);
         world.start();
         if (*arguments) {
+            std::printf("The sample world: %stest\n", world.url().c_str());
+            std::fflush(stdout);
             setenv("VANTOR_API_PRODUCTION", (world.url() + "api/").c_str(), 1);
             setenv("VANTOR_CONTENTS_PRODUCTION", (world.url() + "contents/").c_str(), 1);
-            return serve(arguments, signals);
+            const int code = serve(arguments, signals);
+            world.with([](const sample::GameServer& game) {
+                for (const std::string& complaint : game.complaints) std::fprintf(stderr, "%s\n", complaint.c_str());
+            });
+            return code;
         }
         std::printf("%s\n", world.url().c_str());
         std::fflush(stdout);

@@ -5,11 +5,11 @@
 #include "client/database/data/units.h"
 #include "client/utils/ItemType.h"
 #include "sample/server/secrets.h"
+#include "sample/world/Names.h"
 #include "sample/world/Tables.h"
 
 #include <algorithm>
 #include <array>
-#include <sstream>
 
 namespace sample {
 
@@ -107,30 +107,36 @@ void addNeighbour(Realm& realm, const MasterData& master, const Neighbour& neigh
     addDecks(player);
 }
 
-// "21 3, 129 1 x4" is a unit of level 3 and four others of level 1; "all 40" is everybody.
-void addUnits(Player& player, const MasterData& master, const std::string& text, std::int64_t now) {
-    std::istringstream in(text);
-    for (std::string part, what; std::getline(in, part, ',');) {
-        std::istringstream words(part);
-        int level = 1, number = 1;
-        words >> what >> level;
-        if (std::string times; words >> times) number = std::stoi(times.substr(1));
-        for (const auto& unit : master.all<MUnitModelData>())
-            for (int i = 0; i < number && (what == "all" || what == std::to_string(unit.mst_unit_id)); ++i)
-                addUnit(player, unit, std::min(level, unit.max_level), now);
+// "リコロ 20, ポロン 1 x4": a name, a number, and how often; "all 40" is one of each.
+struct Entry {
+    std::string name;
+    int number = 0, times = 1;
+};
+std::vector<Entry> entries(const std::string& text) {
+    std::vector<Entry> result;
+    if (text.empty()) return result;
+    for (const std::string& part : split(text, ", ")) {
+        const std::vector<std::string> words = split(part, " ");
+        result.push_back({words.at(0), std::stoi(words.at(1)), words.size() > 2 ? std::stoi(words[2].substr(1)) : 1});
+    }
+    return result;
+}
+
+void addUnits(Player& player, const std::string& text, std::int64_t now) {
+    for (const Entry& entry : entries(text)) {
+        const int only = entry.name == "all" ? 0 : unitNamed(entry.name);
+        for (const auto& [id, unit] : units())
+            for (int i = 0; i < entry.times && (only == 0 || only == id); ++i)
+                addUnit(player, unit, std::min(entry.number, unit.max_level), now);
     }
 }
 
-// "大帝粒 3, 火の音片 11", or "all 60".
 void addItems(Player& player, const MasterData& master, const std::string& text, std::int64_t now) {
-    std::istringstream in(text);
-    for (std::string part, what; std::getline(in, part, ',');) {
-        std::istringstream words(part);
-        int number = 0;
-        words >> what >> number;
+    for (const Entry& entry : entries(text)) {
+        const int only = entry.name == "all" ? 0 : evolutionItemNamed(entry.name);
         for (const auto& item : master.all<MEvolutionItemModelData>())
-            if (what == "all" || what == item.name)
-                Gifts(player, master, now).give(ItemType::EVOLUTION_ITEM, item.mst_evolution_item_id, number);
+            if (only == 0 || only == item.mst_evolution_item_id)
+                Gifts(player, master, now).give(ItemType::EVOLUTION_ITEM, item.mst_evolution_item_id, entry.number);
     }
 }
 
@@ -162,7 +168,7 @@ void addAccount(Realm& realm, const MasterData& master, const Account& account, 
     status.max_unit = account.max_unit;
     status.unionTutorialFlg = account.union_id != 0;
 
-    addUnits(player, master, account.units, now);
+    addUnits(player, account.units, now);
     addItems(player, master, account.items, now);
     addDecks(player);
     addFirstGifts(player, now);

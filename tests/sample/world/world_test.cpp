@@ -619,6 +619,8 @@ TEST(World, OthersLiveInIt) {
         }
     }
     EXPECT_EQ(lent, upTo(5));
+    const Sheet accounts("accounts");
+    for (std::size_t i = 0; i < accounts.size(); ++i) ids.insert(Text{accounts, i}.number("account_id"));
     for (std::size_t i = 0; i < unions.size(); ++i) {
         const Text it{unions, i};
         SCOPED_TRACE(it["name"]);
