@@ -1,11 +1,13 @@
 // What the game server can be asked. A feature adds a file in "endpoints/" with a table of its own, and names it below:
 //
+//     Value extendBox(Call& call) {
+//         TUserStatusModelData& status = call.player.status;
+//         if (status.orb == 0) throw Refusal{.error_no = ErrorCode::ORB_SHORTAGE, .message = "…"};
+//         --status.orb;
+//         return {{"box", status.max_unit += 5}};
+//     }
 //     Endpoints shopEndpoints() {
-//         return {{"exec_item_stamina_recover", {Base::Update, {}, [](Call& call) -> Value {
-//             TUserStatusModelData& status = call.player.status;
-//             if (status.stamina >= status.max_stamina) throw Refusal{.error_no = ErrorCode::SHOP_ALREADEY_STAMINA_MAX,
-//             .message = "…"}; … return {{"stamina", status.stamina}};
-//         }}}};
+//         return {{"exec_item_box_extend", {Base::Update, {}, extendBox}}};
 //     }
 //
 // What the function gives back is the answer's "data". Of a refused request nothing stays.

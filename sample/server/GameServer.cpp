@@ -72,10 +72,9 @@ GameServer::GameServer(const Options& options) : vector_(options.vector), key_(o
 
     contents = std::make_unique<Contents>(options.contents, options.packaged, now());
     if (!options.state.empty()) openState(options.state);
-    change([this] {
-        master.takeFiles(now());
-        if (realm.players.begin() == realm.players.end()) populate(realm, master, now());
-    });
+    const bool isNew = master.takeFiles(now());
+    if (realm.players.begin() == realm.players.end()) populate(realm, master, now());
+    if (isNew) change([] {});
 }
 
 GameServer::~GameServer() = default;
@@ -87,6 +86,7 @@ std::int64_t GameServer::now() const {
 void GameServer::setClock(std::int64_t time) {
     const bool isBack = time < now();
     clockAhead_ += time - now();
+    if (state_) write("clock/ahead", clockAhead_);
     // Nobody could ever hold what is newer than now: the client would fetch it again and again.
     if (!isBack) return;
     master.forgetFuture(time);
@@ -99,30 +99,12 @@ GameServer::Answer GameServer::answer(const std::string& name, const std::string
         complaints.push_back(name + ": the authorisation is missing or wrong");
         return {401, ""};
     }
-    Session* session = nullptr;
-    bool hasToken = false;
-    std::string request; // when its answer is to be kept
+    Asked asked;
     Value answer;
     try {
-        const auto endpoint = endpoints_.find(name);
-        if (endpoint == endpoints_.end()) complain("nobody answers this yet");
-        const Fields fields(form);
-        check(name, endpoint->second, fields);
-        if (endpoint->second.base != Base::Open) session = &sessionOf(fields);
-        hasToken = endpoint->second.base == Base::Update;
-        if (hasToken && identity(fields) == session->lastRequest) return closed(session->lastAnswer, session, trouble);
-        if (hasToken && fields["token"] != session->token) complain("the token was used before");
-        if (hasToken) request = identity(fields);
-
-        if (trouble.status != 0 || trouble.error_no != 0)
-            throw Refusal{trouble.status != 0 ? trouble.status : StatusCode::INTERNAL_SERVER_ERROR, trouble.error_no,
-                          trouble.message};
-        if (maintenance)
-            throw Refusal{.status = StatusCode::SERVICE_UNAVAILABLE,
-                          .data = {{"title", "鐘楼の点検中"}, {"message", "ただいま、鐘をみがいています。"}}};
-        if (session && name != "get_app_data" && name != "get_master_data") refuseOutdated(fields);
-        Value data = work(endpoint->second, fields, session);
-        answer = {{"status", 200}, {"data", std::move(data)}};
+        Value data = ask(name, form, trouble, asked);
+        if (asked.isRepeated) return closed(asked.session->lastAnswer, asked.session, trouble);
+        answer = {{"status", StatusCode::OK}, {"data", std::move(data)}};
     } catch (const Refusal& refusal) {
         if (refusal.status == StatusCode::BAD_REQUEST) complaints.push_back(name + ": " + refusal.message);
         answer = {{"status", refusal.status},
@@ -131,17 +113,41 @@ GameServer::Answer GameServer::answer(const std::string& name, const std::string
                   {"data", refusal.data}};
     } catch (const std::exception& error) {
         complaints.push_back(name + ": " + error.what());
-        answer = {{"status", 500}};
+        answer = {{"status", StatusCode::INTERNAL_SERVER_ERROR}};
     }
     answer.set("current_time", now());
-    const bool isDone = !request.empty() && !comesAgain(answer["status"].toInt32());
-    if (isDone) session->token = randomId();
-    if (hasToken) answer.set("token", session->token);
+    const bool isDone = !asked.request.empty() && !comesAgain(answer["status"].toInt32());
+    if (isDone) asked.session->token = randomId();
+    if (asked.hasToken) answer.set("token", asked.session->token);
     if (isDone) {
-        session->lastRequest = std::move(request);
-        session->lastAnswer = answer;
+        asked.session->lastRequest = std::move(asked.request);
+        asked.session->lastAnswer = answer;
     }
-    return closed(answer, session, trouble);
+    return closed(answer, asked.session, trouble);
+}
+
+Value GameServer::ask(const std::string& name, std::string_view form, const Trouble& trouble, Asked& asked) {
+    const auto found = endpoints_.find(name);
+    if (found == endpoints_.end()) complain("nobody answers this yet");
+    const Endpoint& endpoint = found->second;
+    const Fields fields(form);
+    check(name, endpoint, fields);
+    if (endpoint.base != Base::Open) asked.session = &sessionOf(fields);
+    if (endpoint.base == Base::Update) {
+        asked.hasToken = true;
+        asked.isRepeated = identity(fields) == asked.session->lastRequest;
+        if (asked.isRepeated) return {};
+        if (fields["token"] != asked.session->token) complain("the token was used before");
+        asked.request = identity(fields);
+    }
+    if (trouble.status != 0 || trouble.error_no != 0)
+        throw Refusal{trouble.status != 0 ? trouble.status : StatusCode::INTERNAL_SERVER_ERROR, trouble.error_no,
+                      trouble.message};
+    if (maintenance)
+        throw Refusal{.status = StatusCode::SERVICE_UNAVAILABLE,
+                      .data = {{"title", "鐘楼の点検中"}, {"message", "ただいま、鐘をみがいています。"}}};
+    if (asked.session && name != "get_app_data" && name != "get_master_data") refuseOutdated(fields);
+    return work(endpoint, fields, asked.session);
 }
 
 GameServer::Answer GameServer::closed(const Value& answer, const Session* session, const Trouble& trouble) const {
@@ -206,6 +212,7 @@ void GameServer::openState(const std::string& file) {
         if (kind == "player") fromValue(document, realm.players.change(std::stoi(id)));
         if (kind == "union") fromValue(document, realm.unions.change(std::stoi(id)));
         if (kind == "master") master.restore(id, document);
+        if (kind == "clock") clockAhead_ = document.toInt64();
     }
     saved_ = realm;
 }

@@ -47,8 +47,8 @@ public:
     [[nodiscard]] std::int64_t now() const;
     void setClock(std::int64_t time); // it runs on from there
 
-    // Everything that comes from outside the requests. It has its second for itself, so that nobody who has just
-    // fetched everything seems to know of it.
+    // Whatever comes from outside the requests. It has its second for itself, or those who have just fetched everything
+    // would seem to know of it.
     template <class Change> void change(Change change) {
         setClock(now() + 1);
         change();
@@ -66,6 +66,13 @@ public:
     std::vector<std::string> clientErrors;
 
 private:
+    struct Asked {
+        Session* session = nullptr;
+        bool hasToken = false, isRepeated = false;
+        std::string request; // when its answer is to be kept
+    };
+    [[nodiscard]] stage::Value ask(const std::string& name, std::string_view form, const Trouble& trouble,
+                                   Asked& asked);
     [[nodiscard]] stage::Value work(const Endpoint& endpoint, const Fields& fields, const Session* session);
     [[nodiscard]] Answer closed(const stage::Value& answer, const Session* session, const Trouble& trouble) const;
     void refuseOutdated(const Fields& fields) const;

@@ -114,7 +114,7 @@ void SampleWorld::start() {
         response.status = trouble.status != 0 ? trouble.status : file ? 200 : 404;
         if (response.status != 200) return;
         std::string body(file->begin(), file->end());
-        if (trouble.line == Trouble::Line::Garbled) body[body.size() / 2] ^= 1;
+        if (trouble.line == Trouble::Line::Garbled && !body.empty()) body[body.size() / 2] ^= 1;
         deliver(response, std::move(body), trouble);
     });
     server_->Get("/test/?", [](const httplib::Request&, httplib::Response& response) {
