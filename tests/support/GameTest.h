@@ -94,13 +94,24 @@ private:
         return settings;
     }
 
+    // Of their true sizes, those that are touched above all: a button without a picture cannot be.
+    [[nodiscard]] static std::vector<stage::pack::Picture> commonPictures() {
+        return {{.name = "iconElement_all", .pixels = colour(8, 8)},
+                {.name = "iconElement_dark", .pixels = colour(9, 9)},
+                {.name = "popupCommon_button_usual", .pixels = colour(168, 64)},
+                {.name = "popupCommon_button_over", .pixels = colour(168, 64)},
+                {.name = "popupCommon_button_reject", .pixels = colour(168, 64)},
+                {.name = "commonButtonS_3pts_usual", .pixels = colour(80, 50)},
+                {.name = "commonButtonS_3pts_over", .pixels = colour(80, 50)},
+                {.name = "menuCommon_panelA_usual", .pixels = colour(456, 96)},
+                {.name = "subtitleCommon_backButton_usual", .pixels = colour(112, 76)},
+                {.name = "headerCommon_panel_AP", .pixels = colour(132, 38)},
+                {.name = "headerCommon_panel_jewel", .pixels = colour(112, 38)},
+                {.name = "bannerGoogleplay", .pixels = colour(240, 80)}};
+    }
+
     void writeCommonContent() const {
-        const stage::pack::Atlas atlas =
-            stage::pack::packAtlas({{.name = "iconElement_all", .pixels = colour(8, 8)},
-                                    {.name = "iconElement_dark", .pixels = colour(9, 9)},
-                                    {.name = "popupCommon_button_usual", .pixels = colour(168, 68)},
-                                    {.name = "popupCommon_button_reject", .pixels = colour(168, 68)},
-                                    {.name = "bannerGoogleplay", .pixels = colour(400, 80)}});
+        static const stage::pack::Atlas atlas = stage::pack::packAtlas(commonPictures());
         const stage::pack::Font font = stage::pack::packFont({{.codePoint = 'A', .pixels = colour(8, 8)}}, 20, 24);
         const auto text = [](const std::string& it) { return stage::Bytes(it.begin(), it.end()); };
         write("ui/common/commonUI.png", stage::pack::writePng(atlas.sheet));
