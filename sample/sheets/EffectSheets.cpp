@@ -3,6 +3,7 @@
 #include "sample/content/effects/Effects.h"
 #include "sample/sheets/Studio.h"
 #include "stage/base/Retired.h"
+#include "stage/display/Image.h"
 #include "stage/display/Quad.h"
 
 #include <algorithm>
@@ -15,16 +16,20 @@ namespace {
 using namespace stage;
 using effects::Effect, effects::Scene;
 
-constexpr int columns = 12;
-constexpr double width = 150, height = 118;
+// How large a moment of an effect is shown, and how many stand in a row.
+struct Grid {
+    int columns;
+    double width, height;
+};
+constexpr Grid small{12, 150, 118}, whole{6, 300, 169};
 
 // Everything that the effect ever covers, seen from its origin.
 Rect roomOf(const SkeletalPack& pack, const Effect& effect) {
     const auto stand = make<Container>();
     Rect room;
     for (const Scene& scene : effect.scenes)
-        for (int column = 0; column < columns; ++column) {
-            const auto posed = pose(*stand, pack, effect.name, scene.name, scene.seconds * column / columns, 0, 0, 1);
+        for (int moment = 0; moment < 12; ++moment) {
+            const auto posed = pose(*stand, pack, effect.name, scene.name, scene.seconds * moment / 12, 0, 0, 1);
             for (Armature::Slot& slot : posed->slots()) {
                 if (slot.display()->alpha() < 0.1) continue;
                 const Rect box = slot.display()->bounds(stand.get());
@@ -35,27 +40,51 @@ Rect roomOf(const SkeletalPack& pack, const Effect& effect) {
             }
             stand->removeChild(*posed);
         }
-    return room.cut({-700, -500, 1400, 1000});
+    return room;
 }
 
-void sheet(const Studio& studio, const SkeletalPack& pack, const std::vector<Effect>& effects,
-           const std::string& name) {
+// The place of a battle.
+std::vector<TexturePtr> battlefield(const std::string& content) {
+    std::vector<TexturePtr> strips;
+    for (int layer = 1; layer <= 4; ++layer) {
+        const Bytes file = readFile(content + "/bg/bg_quest_012_" + std::to_string(layer) + ".atf");
+        if (!file.empty()) strips.push_back(Texture::fromPicture(file));
+    }
+    return strips;
+}
+
+void sheet(const Studio& studio, const std::string& content, const SkeletalPack& pack,
+           const std::vector<Effect>& effects, const std::string& name) {
+    std::vector<Rect> rooms;
     int rows = 0;
-    for (const Effect& effect : effects) rows += static_cast<int>(effect.scenes.size());
+    double widest = 0;
+    for (const Effect& effect : effects) {
+        rows += static_cast<int>(effect.scenes.size());
+        rooms.push_back(roomOf(pack, effect));
+        widest = std::max(widest, rooms.back().width);
+    }
+    const bool onScreen = widest > 800;
+    const auto [columns, width, height] = onScreen ? whole : small;
     studio.show(
         name, static_cast<int>(width * columns), static_cast<int>(height * rows),
-        [&](Container& root) {
+        [&, columns = columns, width = width, height = height](Container& root) {
+            const std::vector<TexturePtr> strips = onScreen ? battlefield(content) : std::vector<TexturePtr>();
             double y = 0;
-            for (const Effect& effect : effects) {
-                const Rect room = roomOf(pack, effect);
-                const double scale = std::min({1.0, (width - 6) / room.width, (height - 6) / room.height});
+            for (std::size_t i = 0; i < effects.size(); ++i) {
+                const Effect& effect = effects[i];
+                const Rect room = onScreen ? Rect{-568, -320, 1136, 640} : rooms[i];
+                const double scale = std::min({1.0, width / room.width, height / room.height});
                 for (const Scene& scene : effect.scenes) {
                     for (int column = 0; column < columns; ++column) {
                         const auto cell = root.addChild(make<Container>());
                         cell->setPosition(width * column, y);
                         cell->setClip(Rect{1, 1, width - 2, height - 2});
-                        const auto ground = cell->addChild(make<Quad>(width, height, 0x4C6A6E));
-                        ground->setTouchable(false);
+                        cell->addChild(make<Quad>(width, height, 0x4C6A6E));
+                        for (const TexturePtr& strip : strips) {
+                            const auto image = cell->addChild(make<Image>(strip));
+                            image->setScale(scale);
+                            image->setPosition(width - image->width(), height - image->height());
+                        }
                         pose(*cell, pack, effect.name, scene.name, scene.seconds * 0.999 * column / (columns - 1),
                              width / 2 - (room.x + room.width / 2) * scale,
                              height / 2 - (room.y + room.height / 2) * scale, scale);
@@ -115,14 +144,47 @@ void home(const Studio& studio, const std::string& content) {
     });
 }
 
+// Every skill as it comes over a whole side, each in a row.
+void skills(const Studio& studio, const std::string& content) {
+    constexpr Guest side[] = {{"unit_0121_0121_02", 696, 400},
+                              {"unit_0093_0093_04", 888, 400},
+                              {"unit_0123_0123_02", 792, 512},
+                              {"unit_0125_0125_02", 984, 512}};
+    const std::vector<effects::Pack> packs = effects::skillPacks();
+    constexpr int columns = 6;
+    constexpr double size = 0.25;
+    studio.show("skills", static_cast<int>(1136 * size * columns),
+                static_cast<int>(640 * size * static_cast<double>(packs.size())), [&](Container& root) {
+                    for (std::size_t row = 0; row < packs.size(); ++row) {
+                        const SkeletalPack pack(readFile(content + "/" + packs[row].path));
+                        for (int column = 0; column < columns; ++column) {
+                            const auto screen = root.addChild(make<Container>());
+                            screen->setScale(size);
+                            screen->setPosition(1136 * size * column, 640 * size * static_cast<double>(row));
+                            screen->setClip(Rect{0, 0, 1130, 634});
+                            screen->addChild(make<Quad>(1136, 640, 0x18203A));
+                            for (const Guest& it : side)
+                                pose(*screen, SkeletalPack(readFile(content + "/unit/" + it.unit + ".skel")), "",
+                                     "wait", 0, it.x, it.y, 1);
+                            const double seconds = 0.2 + column * 0.24;
+                            pose(*screen, pack, "shower", "start", seconds, 792, 456, 1);
+                            if (seconds > 0.95)
+                                for (const Guest& it : side)
+                                    pose(*screen, pack, "explode", "start", seconds - 0.95, it.x, it.y, 1);
+                        }
+                    }
+                });
+}
+
 } // namespace
 
 void effectSheets(const std::string& content, const std::string& out, const std::string& filter) {
     const Studio studio(out + "/effects");
     if (filter.empty() || filter == "home") home(studio, content);
+    if (filter.empty() || filter == "skills") skills(studio, content);
     for (const effects::Pack& it : effects::allPacks()) {
         if (it.path.find(filter) == std::string::npos) continue;
-        sheet(studio, SkeletalPack(readFile(content + "/" + it.path)), it.effects(),
+        sheet(studio, content, SkeletalPack(readFile(content + "/" + it.path)), it.effects(),
               std::filesystem::path(it.path).stem().string());
     }
 }

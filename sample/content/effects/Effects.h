@@ -18,6 +18,13 @@ using Packs = std::vector<Pack>;
 [[nodiscard]] Packs startPacks(); // the spinner and the title
 [[nodiscard]] Packs homePacks();
 [[nodiscard]] Packs itemPacks();
+[[nodiscard]] Packs battlePacks(); // captions and wipes
+[[nodiscard]] Packs markPacks();
+[[nodiscard]] Packs hitPacks();
+[[nodiscard]] Packs cutinPacks();
+[[nodiscard]] Packs skillPacks();
+[[nodiscard]] Packs statePacks();
+[[nodiscard]] Packs castingPacks();
 
 [[nodiscard]] Packs allPacks();
 

@@ -14,11 +14,6 @@ namespace {
 constexpr double pi = std::numbers::pi;
 constexpr Finish crisp{.outline = 2, .soft = 4, .shadow = 0.3, .light = 0.5};
 
-std::string code(const Colour& c) {
-    const auto part = [](double value) { return static_cast<int>(std::lround(value * 255)); };
-    return fmt::format("{:02x}{:02x}{:02x}{:02x}", part(c.red), part(c.green), part(c.blue), part(c.alpha));
-}
-
 template <class... Sizes> std::string named(const char* kind, const Colour& colour, Sizes... sizes) {
     std::string name = fmt::format("{}_{}", kind, code(colour));
     (name.append(fmt::format("_{:g}", static_cast<double>(sizes))), ...);
@@ -52,43 +47,55 @@ void shining(Canvas& c, const Shape& shape, const Colour& colour, double width) 
     c.line(shape, colours::white.faded(0.7 * colour.alpha), width * 0.4);
 }
 
-Drawing lettering(const std::string& text, const Words& style, bool light) {
+enum class Ink { Rims, Face, All, Light };
+
+Drawing lettering(const std::string& text, const Words& style, Ink ink) {
     return [=](Canvas& c) {
         const Rect place{-c.width() / 2, -c.height() / 2, c.width(), c.height()};
-        if (light) {
-            c.text(text, place,
+        const auto write = [&](double edge, const Colour& colour, double down = 0) {
+            c.text(text, {place.x, place.y + down * style.size, place.width, place.height},
                    {.size = style.size,
-                    .colour = colours::white,
-                    .edge = style.size * 0.08,
-                    .edgeColour = Colour(0xFFFFFF, 0.5),
+                    .colour = colour,
+                    .edge = edge * style.size,
+                    .edgeColour = colour,
                     .face = Face::Display});
-            return;
-        }
-        c.text(text, {place.x, place.y + style.size * 0.06, place.width, place.height},
-               {.size = style.size,
-                .colour = style.edge,
-                .edge = style.size * 0.34,
-                .edgeColour = style.edge,
-                .face = Face::Display});
+        };
+        if (ink == Ink::Light) return write(0.02, colours::white);
+        if (ink != Ink::Face)
+            write(0.26, style.outer.dim(0.5), 0.035), write(0.24, style.outer), write(0.155, style.rim.dim(0.35)),
+                write(0.125, style.rim);
+        if (ink == Ink::Rims) return;
+        write(0.08, style.line);
         c.text(text, place,
-               {.size = style.size,
-                .colour = style.top,
-                .lower = style.bottom,
-                .edge = style.size * 0.2,
-                .edgeColour = style.edge,
-                .face = Face::Display});
+               {.size = style.size, .colour = style.top, .lower = style.bottom, .edge = 0, .face = Face::Display});
     };
 }
 
-double widthOf(const std::string& text, const Words& style) {
-    if (style.width > 0) return style.width;
-    double letters = 0; // Latin ones are about half as wide
-    for (const char byte : text)
-        letters += static_cast<signed char>(byte) >= 0 ? 0.72 : (static_cast<unsigned char>(byte) & 0xC0) == 0xC0;
-    return style.size * (letters + 0.8);
+std::vector<std::string> lettersOf(const std::string& text) {
+    std::vector<std::string> letters;
+    for (const char byte : text) {
+        if ((static_cast<unsigned char>(byte) & 0xC0) != 0x80) letters.emplace_back();
+        letters.back() += byte;
+    }
+    return letters;
+}
+
+double widthOf(const std::string& letter) {
+    return letter.size() > 1 ? 1 : letter == " " ? 0.4 : 0.72; // Latin ones are narrow
+}
+
+double widthOf(const std::string& text, double size) {
+    double width = 0.5;
+    for (const std::string& letter : lettersOf(text)) width += widthOf(letter);
+    return width * size;
 }
 
 } // namespace
+
+std::string code(const Colour& c) {
+    const auto part = [](double value) { return static_cast<int>(std::lround(value * 255)); };
+    return fmt::format("{:02x}{:02x}{:02x}{:02x}", part(c.red), part(c.green), part(c.blue), part(c.alpha));
+}
 
 Piece glow(double radius, const Colour& colour) {
     return light(
@@ -142,10 +149,11 @@ Piece beam(double width, double height, const Colour& colour) {
             constexpr int steps = 12; // bright along its middle
             for (int i = 1; i <= steps; ++i) {
                 const double w = width * i / steps;
-                c.fill(box({-w / 2, -height, w, height}),
-                       Paint::linear(
-                           {0, 0}, {0, -height},
-                           {{0, colour.faded(1.6 / steps)}, {0.5, colour.faded(0.9 / steps)}, {1, colour.faded(0)}}));
+                c.fill(box({-w / 2, -height, w, height}), Paint::linear({0, 0}, {0, -height},
+                                                                        {{0, colour.faded(0)},
+                                                                         {0.07, colour.faded(1.6 / steps)},
+                                                                         {0.5, colour.faded(0.9 / steps)},
+                                                                         {1, colour.faded(0)}}));
             }
         },
         coarse(height, 160));
@@ -283,13 +291,41 @@ Piece dot(double r, const Colour& colour) {
 }
 
 Piece words(const std::string& text, const Words& style) {
-    return solid(fmt::format("words_{}_{:g}_{}", text, style.size, code(style.bottom)), widthOf(text, style),
-                 style.size * 1.7, lettering(text, style, false));
+    return solid(fmt::format("words_{}_{:g}_{}", text, style.size, code(style.bottom)), widthOf(text, style.size),
+                 style.size * 1.5, lettering(text, style, Ink::All));
 }
 
 Piece wordsOfLight(const std::string& text, const Words& style) {
-    return light(fmt::format("light_{}_{:g}", text, style.size), widthOf(text, style), style.size * 1.7,
-                 lettering(text, style, true), 0.6);
+    return light(fmt::format("light_{}_{:g}", text, style.size), widthOf(text, style.size), style.size * 1.5,
+                 lettering(text, style, Ink::Light), 0.6);
+}
+
+void letter(Act& it, const std::string& text, const Words& style, bool rims, const Move& move) {
+    const double room = style.size * 1.5;
+    it.show(solid(fmt::format("{}_{}_{:g}_{}", rims ? "rims" : "letter", text, style.size,
+                              code(rims ? style.outer : style.bottom)),
+                  room, room, lettering(text, style, rims ? Ink::Rims : Ink::Face)),
+            move);
+}
+
+void spell(Act& it, const std::string& text, const Words& style, const Spelling& how) {
+    const std::vector<std::string> letters = lettersOf(text);
+    double width = 0;
+    for (const std::string& each : letters) width += widthOf(each);
+    for (const bool rims : {true, false}) {
+        double x = how.x - width * style.size * how.tight / 2, at = how.at;
+        for (const std::string& each : letters) {
+            const double step = widthOf(each) * style.size * how.tight;
+            if (each != " ")
+                letter(it, each, style, rims,
+                       {.at = at,
+                        .x = x + step / 2,
+                        .y = {{0, how.y - style.size * 0.5}, {0.12, how.y}},
+                        .size = {{0, 0.2}, {0.1, 1.3}, {0.2, 0.94}, {0.3, 1}},
+                        .alpha = {{0, 0}, {0.07, 1}}});
+            x += step, at += how.apart;
+        }
+    }
 }
 
 } // namespace sample::effects::pieces

@@ -9,6 +9,8 @@
 
 namespace sample::effects::pieces {
 
+[[nodiscard]] std::string code(const Colour& colour); // for the names of pieces
+
 // Light, added to what lies behind.
 [[nodiscard]] Piece glow(double radius, const Colour& colour);
 [[nodiscard]] Piece ring(double radius, double width, const Colour& colour);       // a tone
@@ -32,13 +34,22 @@ namespace sample::effects::pieces {
 [[nodiscard]] Piece bell(double height, const Colour& colour = 0xF0BC4A);
 [[nodiscard]] Piece dot(double radius, const Colour& colour);
 
+// Letters as in the title: a dark line, a rim of gold, and a rim that holds them all.
 struct Words {
     double size = 60;
-    Colour top = 0xFFFBEA, bottom = 0xF6C65E;
-    Colour edge = colours::ink;
-    double width = 0; // 0: as wide as the words may need
+    Colour top = colours::white, bottom = 0xFFA21E;
+    Colour line = 0x7A2A1A, rim = 0xFFD98A, outer = 0x26356E;
 };
 [[nodiscard]] Piece words(const std::string& text, const Words& style = {});
 [[nodiscard]] Piece wordsOfLight(const std::string& text, const Words& style = {}); // flashes over them
+
+// One letter after the other pops up. Their rims lie below all of them, so that neighbours never cover each other.
+struct Spelling {
+    double at = 0, apart = 0.06;
+    double x = 0, y = 0; // of the middle
+    double tight = 0.98; // from letter to letter, in their size
+};
+void spell(Act& it, const std::string& text, const Words& style, const Spelling& how);
+void letter(Act& it, const std::string& text, const Words& style, bool rims, const Move& move);
 
 } // namespace sample::effects::pieces

@@ -16,7 +16,8 @@ namespace effects {
 
 Packs allPacks() {
     Packs all;
-    for (const auto& part : {startPacks, homePacks, itemPacks}) {
+    for (const auto& part : {startPacks, homePacks, itemPacks, battlePacks, markPacks, hitPacks, cutinPacks, skillPacks,
+                             statePacks, castingPacks}) {
         const Packs packs = part();
         all.insert(all.end(), packs.begin(), packs.end());
     }

@@ -37,25 +37,6 @@ struct Letter {
 constexpr Letter name[] = {{"ヴ", 158, -278, 2, -5}, {"ァ", 128, -172, 14, -2}, {"ン", 134, -78, -4, -1},
                            {"ト", 134, 22, -6, 1},   {"ー", 130, 112, -4, 2},   {"ル", 158, 226, 2, 5}};
 
-// Its rims lie in one picture, the letter itself in another one, so that neighbours never cover each other.
-Piece letter(const Letter& it, bool rims) {
-    const double room = it.size * 1.4;
-    return pieces::solid(std::string(rims ? "rim_" : "letter_") + it.text, room, room, [=](Canvas& c) {
-        const Rect place{-room / 2, -room / 2, room, room};
-        const auto write = [&](double edge, const Colour& colour, double down = 0) {
-            c.text(it.text, {place.x, place.y + down, room, room},
-                   {.size = it.size, .colour = colour, .edge = edge, .edgeColour = colour, .face = Face::Display});
-        };
-        if (rims) {
-            write(38, Colour(0x141C40), 5), write(34, 0x26356E), write(22, 0xC8822E), write(18, 0xFFD98A);
-            return;
-        }
-        write(12, 0x7A2A1A);
-        c.text(it.text, place,
-               {.size = it.size, .colour = 0xFFFFFF, .lower = Colour(0xFFA21E), .edge = 0, .face = Face::Display});
-    });
-}
-
 const Piece tagline = pieces::solid("tagline", 520, 90, [](Canvas& c) {
     ribbon(c, {-225, -30, 450, 46}, 0xB8402E, 44);
     c.text("音の帰る場所へ", {-180, -30, 360, 46},
@@ -93,9 +74,9 @@ void emblem(Act& it, bool arriving) {
                  .size = from({{0, 0.2}, {0.1, 1.3}, {0.2, 0.94}, {0.3, 1}}),
                  .alpha = from({{0, 0}, {0.07, 1}})},
                 [&] {
-                    it.show(letter(l, rims), {.every = 4, .y = wave(2.5, 4, -phase)});
+                    pieces::letter(it, l.text, {.size = l.size}, rims, {.every = 4, .y = wave(2.5, 4, -phase)});
                     if (!rims && !arriving)
-                        it.show(pieces::wordsOfLight(l.text, {.size = l.size, .width = l.size * 1.4}),
+                        it.show(pieces::wordsOfLight(l.text, {.size = l.size}),
                                 {.at = 2 + phase, .lasts = 0.5, .every = 8, .alpha = {{0, 0}, {0.16, 0.75}, {0.5, 0}}});
                 });
         }
