@@ -40,8 +40,8 @@ void tab(Canvas& c, State state) {
 
 auto footerIcon(Icon icon, const char* caption) {
     return [=](Canvas& c) {
-        draw(c, icon, {38, 9, 44, 44});
-        c.text(caption, {6, 54, 108, 18}, {.size = 16, .edge = 4, .face = Face::Display});
+        draw(c, icon, {39, 10, 42, 42});
+        c.text(caption, {6, 53, 108, 20}, {.size = 19, .edge = 3.5, .face = Face::Display});
     };
 }
 

@@ -15,6 +15,7 @@
 #include "client/ui/common/supportMail.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/InputTextManager.h"
+#include "client/ui/core/LoadingView.h"
 #include "client/ui/utils/HTMLTextField.h"
 #include "client/ui/utils/PictogramText.h"
 
@@ -178,6 +179,50 @@ TEST_P(Gallery, Guide) {
               page.put(balloon, 420, 130);
           }});
     picture("guide");
+}
+
+TEST_P(Gallery, People) {
+    show({"フレンド", "", [](GalleryPage& page) {
+              const auto list = create<VerticalScrollView>(840, 430);
+              for (int i = 0; i < 6; ++i) {
+                  const auto face = [](const char* name) { return Scale9Texture(commonTexture(name), {64, 64, 8, 8}); };
+                  const auto person = stage::make<Scale9ButtonBase>(
+                      SlicedStates<Scale9Image>{face("baseFriendStrip_9pts_usual"), face("baseFriendStrip_9pts_over")},
+                      816, 128);
+                  person->setY(136 * i);
+                  person->addChild(commonImage("iconChr_0000"))->setPosition(8, 4);
+                  person->addChild(TextFieldUtil::create("ミナ", {.size = 24, .color = Color::BROWN}))
+                      ->setPosition(150, 20);
+                  person
+                      ->addChild(
+                          TextFieldUtil::create("最終ログイン：3時間前", {.size = 16, .color = Color::LIGHT_BROWN}))
+                      ->setPosition(150, 84);
+                  list->addContent(person, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT, 0.04 * i);
+              }
+              page.put(list, 60, 90);
+              list->startDisplayAnimation();
+          }});
+    picture("people");
+}
+
+TEST_P(Gallery, Typing) {
+    show({"プロフィール", "", [](GalleryPage& page) {
+              page.put(stage::make<CommonInputBasePanel>(400), 280, 300);
+              page.put(InputTextManager::instance().createTextArea("ミナ", {.width = 360, .height = 40}), 300, 314);
+          }});
+    hand.tap("ミナ");
+    hand.frames(5);
+    hand.type("と灯台");
+    hand.frames(5);
+    picture("typing");
+}
+
+TEST_P(Gallery, Waiting) {
+    show({});
+    LoadingView::instance().show();
+    hand.frames(100);
+    picture("waiting");
+    LoadingView::instance().hide();
 }
 
 class Menu final : public MenuPageBase {
