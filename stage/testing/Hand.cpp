@@ -19,6 +19,7 @@ std::string typeName(const DisplayObject& object) {
     char* const text = abi::__cxa_demangle(typeid(object).name(), nullptr, nullptr, &status);
     std::string name = text ? text : "?";
     std::free(text);
+    name.resize(std::min(name.size(), name.find('<'))); // a template's arguments say little, at length
     return name.substr(name.rfind(':') + 1);
 }
 
