@@ -130,7 +130,7 @@ void Dispatcher::callListeners(EventType type, Event& event, std::uint64_t young
     }
 }
 
-void Dispatcher::send(EventType type, Event& event, bool bubbles) {
+void Dispatcher::dispatch(EventType type, Event& event, bool bubbles) {
     const std::uint64_t youngest = ++lastNumber;
     event.target = this;
     if (!bubbles) {

@@ -80,7 +80,7 @@ public:
 
     // Synchronous: the listeners have run when it returns, and their errors pass up through it.
     template <class E> void dispatch(E&& event) {
-        send(eventType<std::remove_cvref_t<E>>(), event, std::remove_cvref_t<E>::bubbles);
+        dispatch(eventType<std::remove_cvref_t<E>>(), event, std::remove_cvref_t<E>::bubbles);
     }
 
     // Drops all listeners, which breaks the cycles that closures make.
@@ -105,7 +105,7 @@ private:
     void removeMethod(EventType type, const MethodKey& key);
     void removeType(EventType type);
     [[nodiscard]] bool hears(EventType type) const;
-    void send(EventType type, Event& event, bool bubbles);
+    void dispatch(EventType type, Event& event, bool bubbles);
     void callListeners(EventType type, Event& event, std::uint64_t youngest);
 
     std::shared_ptr<Listeners> listeners_; // none until the first registration
