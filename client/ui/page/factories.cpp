@@ -31,9 +31,5 @@ void Pages::replace(std::string_view name, Factory factory) {
 }
 
 void Pages::tellMissing(std::string_view name) {
-    DialogController::addDialog<CommonPopupDialog>({
-        .body = std::string(name) + "は準備中です。",
-        .buttonLabels = {"OK"},
-        .callback = [](int) { DialogController::closeDialog(); },
-    });
+    DialogController::addDialog<CommonAlertDialog>({.body = std::string(name) + "は準備中です。"});
 }

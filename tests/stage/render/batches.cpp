@@ -1,5 +1,8 @@
 #include "stage/render/Batches.h"
 
+#include "stage/base/Retired.h"
+#include "stage/display/Container.h"
+#include "stage/display/Quad.h"
 #include "stage/render/Pages.h"
 #include "stage/render/Sheet.h"
 
@@ -60,6 +63,29 @@ TEST_F(BatchesTest, EndWhereClipShaderOrPageChange) {
     EXPECT_EQ(count(large), 5U);
     batches_.popClip(), batches_.popClip(), batches_.popClip();
     EXPECT_TRUE(batches_.sees(state_, {0, 0, 100, 100}));
+}
+
+TEST_F(BatchesTest, LongListsAreDrawnWhereTheyAreSeen) {
+    struct Row final : Container {
+        int drawn = 0;
+        void draw(Painter&, const DrawState&) override { ++drawn; }
+    };
+    const auto list = make<Container>();
+    list->setCulling(true);
+    list->setY(-250);
+    std::vector<std::shared_ptr<Row>> rows;
+    for (int i = 0; i < 10; ++i) {
+        rows.push_back(list->addChild(make<Row>()));
+        rows.back()->addChild(make<Quad>(50, 50))->setY(-50); // reaches up from where it stands
+        rows.back()->setScale(2);
+        rows.back()->setY(100 * (i + 1));
+    }
+    batches_.pushClip(state_, {0, 0, 300, 300});
+    state_.matrix = list->matrix();
+    list->draw(batches_, state_);
+    std::string drawn;
+    for (const auto& row : rows) drawn += std::to_string(row->drawn);
+    EXPECT_EQ(drawn, "0011110000");
 }
 
 TEST_F(BatchesTest, BearPiecesOfNoOrEndlessSize) {
