@@ -79,6 +79,18 @@ struct UnitAt {
     int unit = 0, level = 1;
 };
 
+inline std::vector<std::shared_ptr<QuestUnitData>> unitsAt(const std::vector<UnitAt>& them) {
+    std::vector<std::shared_ptr<QuestUnitData>> units;
+    for (const UnitAt& one : them) units.push_back(unitAt(one.unit, one.level));
+    return units;
+}
+
+inline void place(QuestParty& party, const std::vector<std::shared_ptr<QuestUnitData>>& units) {
+    std::shared_ptr<QuestUnitData>* const places[] = {&party.position1UnitData, &party.position2UnitData,
+                                                      &party.position3UnitData, &party.position4UnitData};
+    for (std::size_t i = 0; i < units.size(); ++i) *places[i] = units[i];
+}
+
 // What a player has in hand when the server has answered.
 inline std::shared_ptr<QuestData> questOf(int id, const std::vector<UnitAt>& party, UnitAt helper, Random& random) {
     static const auto quests = [] {
@@ -90,9 +102,7 @@ inline std::shared_ptr<QuestData> questOf(int id, const std::vector<UnitAt>& par
     const auto quest = std::make_shared<QuestData>();
     quest->questType = QuestData::QUEST_TYPE_NORMAL;
     quest->questMasterData = quests.at(id);
-    std::shared_ptr<QuestUnitData>* places[] = {&quest->position1UnitData, &quest->position2UnitData,
-                                                &quest->position3UnitData, &quest->position4UnitData};
-    for (std::size_t i = 0; i < party.size(); ++i) *places[i] = unitAt(party[i].unit, party[i].level);
+    place(*quest, unitsAt(party));
     if (helper.unit > 0) {
         quest->friendUnitData = unitAt(helper.unit, helper.level);
         quest->friendUnitData->isAccompanyUnit = quest->friendUnitData->isFriendUnit = true;
@@ -128,24 +138,22 @@ inline UnitState& takeTurn(Battle& battle) {
 struct Outcome {
     bool won = false;
     int turns = 0;        // of both sides
-    double turnsEach = 0; // of the player's units
+    double turnsEach = 0; // of those of the player's units that stand at the end
 };
 
 // A wave that has started, to its end by the automatic choice.
 inline Outcome fightOn(Battle& battle, int longest = 5000) {
     Outcome outcome;
-    int own = 0;
-    while (!BattleUnitUtil::getPlayerSideSurviveUnits(battle).empty()) {
-        if (BattleUnitUtil::getEnemySideSurviveUnits(battle).empty()) {
-            outcome.won = true;
-            break;
-        }
-        if (outcome.turns == longest) break;
-        own += takeTurn(battle).isPlayerSide ? 1 : 0;
+    std::map<const UnitState*, int> turns;
+    while (!BattleUnitUtil::getPlayerSideSurviveUnits(battle).empty() && outcome.turns < longest) {
+        outcome.won = BattleUnitUtil::getEnemySideSurviveUnits(battle).empty();
+        if (outcome.won) break;
+        ++turns[&takeTurn(battle)];
         ++outcome.turns;
     }
-    outcome.turnsEach =
-        static_cast<double>(own) / static_cast<double>(BattleUnitUtil::getPlayerSideUnits(battle).size());
+    const auto standing = BattleUnitUtil::getPlayerSideSurviveUnits(battle);
+    for (const UnitState* unit : standing)
+        outcome.turnsEach += static_cast<double>(turns[unit]) / static_cast<double>(standing.size());
     return outcome;
 }
 

@@ -1,0 +1,144 @@
+// Thousands of seeded battles between units of the sample world: whether each ends, whether nothing leaves its bounds,
+// and whether the fights are fair and long enough to be any.
+#include "tests/support/battles.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+namespace {
+
+using battles::UnitAt;
+
+class Balance : public testing::Test {
+protected:
+    SeededRandom random{1};
+    BattleWatcher nobody;
+
+    // Of one rarity, or of any.
+    std::vector<UnitAt> someParty(int size, int rarity = 0) {
+        std::vector<int> candidates;
+        for (const auto& [id, unit] : battles::rows().units())
+            if (rarity == 0 || unit->def_rarity == rarity) candidates.push_back(id);
+        std::vector<UnitAt> party(static_cast<std::size_t>(size));
+        for (UnitAt& one : party) {
+            one.unit = random.oneOf(candidates);
+            one.level = rarity > 0 ? 5 : random.whole(1, battles::rows().unit(one.unit)->max_level);
+        }
+        return party;
+    }
+};
+
+std::shared_ptr<QuestData> questBetween(const std::vector<UnitAt>& party, const std::vector<UnitAt>& enemies) {
+    const auto quest = std::make_shared<QuestData>();
+    battles::place(*quest, battles::unitsAt(party));
+    battles::place(*quest->battleDataList.emplace_back(std::make_shared<QuestBattleData>()), battles::unitsAt(enemies));
+    return quest;
+}
+
+void takeSkillsAway(const QuestParty& party) {
+    for (const auto& unit : party.units())
+        if (unit) {
+            unit->activeSkillData1 = unit->activeSkillData2 = nullptr;
+            unit->leaderSkillData = nullptr;
+            unit->passiveSkillData = nullptr;
+        }
+}
+
+void expectWithinBounds(const Battle& battle) {
+    for (const auto& unit : battle.units) {
+        const QuestUnitData& record = unit->questUnitData;
+        ASSERT_TRUE(record.hitPoint >= 0 && record.hitPoint <= record.maxHitPoint);
+        ASSERT_TRUE(unit->coolTime >= 0 && unit->coolTime < 1.01) << unit->coolTime;
+        ASSERT_TRUE(unit->speed() >= 1 && unit->speed() < 10) << unit->speed();
+        ASSERT_TRUE(record.activeSkill1CoolTime >= 0 && record.activeSkill2CoolTime >= 0);
+        ASSERT_LE(unit->statusChangeData.size(), 7U);
+        ASSERT_TRUE(unit->isAlive() || (!unit->abnormalStatusData && unit->statusChangeData.empty()));
+    }
+}
+
+} // namespace
+
+TEST_F(Balance, EveryBattleEnds) {
+    constexpr int BATTLES = 10'000, LONGEST = 1'000;
+    int won = 0, longest = 0;
+    std::int64_t turns = 0;
+    for (int i = 0; i < BATTLES; ++i) {
+        const auto quest = questBetween(someParty(random.whole(1, 4)), someParty(random.whole(1, 4)));
+        Battle battle({quest}, i % 2 ? BattleRules::QUEST : BattleRules::UNION_ATTACK, random, nobody);
+        battle.enemySkillRate = random.whole(0, 100);
+        startWave(battle);
+        battles::Outcome outcome;
+        do {
+            outcome = battles::fightOn(battle, 10);
+            turns += outcome.turns;
+            longest = std::max(longest, battle.turnCount);
+            ASSERT_LT(battle.turnCount, LONGEST) << "battle " << i << " does not end";
+            expectWithinBounds(battle);
+        } while (outcome.turns == 10);
+        won += outcome.won;
+    }
+    std::printf("random parties: %d battles, %.1f %% won, %.1f turns, at most %d\n", BATTLES, 100.0 * won / BATTLES,
+                static_cast<double>(turns) / BATTLES, longest);
+}
+
+TEST_F(Balance, EqualPartiesWinAboutHalf) {
+    constexpr int BATTLES = 5'000;
+    int won = 0;
+    for (int i = 0; i < BATTLES; ++i) {
+        const int rarity = random.whole(1, 5);
+        const auto quest = questBetween(someParty(4, rarity), someParty(4, rarity));
+        takeSkillsAway(*quest);
+        takeSkillsAway(*quest->battleDataList[0]);
+        Battle battle({quest}, BattleRules::QUEST, random, nobody);
+        won += battles::fightWave(battle).won;
+    }
+    std::printf("equal parties without skills: %.1f %% won\n", 100.0 * won / BATTLES);
+    EXPECT_NEAR(static_cast<double>(won) / BATTLES, 0.5, 0.06);
+}
+
+// Every quest with the party that it is made for.
+TEST_F(Balance, WavesTakeThreeToEightTurns) {
+    constexpr int FIGHTS = 100;
+    struct Land {
+        int fought = 0, won = 0;
+        double shortest = 99, longest = 0; // turns of each unit in a wave
+    };
+    std::map<int, Land> lands;
+    const auto parties = sample::parties();
+    for (const auto& row : sample::masterRows<MQuestModelData>()) {
+        SCOPED_TRACE(row.name);
+        const sample::Party& party = parties.at(row.mst_quest_list_id);
+        std::vector<UnitAt> members;
+        for (const sample::Fighter& one : party.units) members.push_back({one.unit, one.level});
+        Land& land = lands[row.mst_quest_list_id];
+        const std::size_t waves = sample::questWaves().at(row.mst_quest_id).waves.size();
+        std::vector<double> turns(waves), fought(waves);
+        int won = 0;
+        for (int i = 0; i < FIGHTS; ++i) {
+            const auto quest =
+                battles::questOf(row.mst_quest_id, members, {party.helper.unit, party.helper.level}, random);
+            Battle battle({quest}, BattleRules::QUEST, random, nobody);
+            bool wins = true;
+            for (std::size_t wave = 0; wins && wave < waves; ++wave) {
+                const battles::Outcome outcome = battles::fightWave(battle);
+                wins = outcome.won;
+                turns[wave] += wins ? outcome.turnsEach : 0;
+                fought[wave] += wins;
+            }
+            won += wins;
+        }
+        EXPECT_GE(won, FIGHTS * 2 / 3);
+        for (std::size_t wave = 0; wave < waves; ++wave) {
+            const double each = turns[wave] / fought[wave];
+            EXPECT_TRUE(each >= 2.8 && each <= 8) << each << " turns in wave " << wave + 1;
+            land.shortest = std::min(land.shortest, each);
+            land.longest = std::max(land.longest, each);
+        }
+        land.fought += FIGHTS;
+        land.won += won;
+    }
+    std::printf("quest list   won   turns of each unit in a wave\n");
+    for (const auto& [id, land] : lands)
+        std::printf("%10d  %3d %%  %.1f to %.1f\n", id, 100 * land.won / land.fought, land.shortest, land.longest);
+}
