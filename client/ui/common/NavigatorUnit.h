@@ -7,6 +7,8 @@
 #include <optional>
 
 class SkeletalAssetManager;
+class CharacterBalloon;
+class UIContainerBase;
 
 class NavigatorUnit final : public SpriteWrapper, public Singleton<NavigatorUnit> {
 public:
@@ -17,6 +19,9 @@ public:
     [[nodiscard]] const std::shared_ptr<SkeletalAnimation>& animation() const { return animation_; } // none: loading
     [[nodiscard]] const std::optional<std::string>& motionName() const { return motionName_; }
     void setMotionName(std::optional<std::string> value); // none: it stands still
+
+    // Puts her where all pages have her, at the left; with a comment, in a balloon before her.
+    static std::shared_ptr<CharacterBalloon> enter(UIContainerBase& page, const std::string& comment = "");
 
     void dispose() override; // makes it ready for the next page, and no more
 

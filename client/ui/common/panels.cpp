@@ -1,5 +1,6 @@
 #include "client/ui/common/panels.h"
 
+#include "client/core/ViewPort.h"
 #include "client/filesystem/VantorCommonAssetManager.h"
 #include "client/ui/utils/TextFieldUtil.h"
 
@@ -9,6 +10,15 @@ stage::TexturePtr commonTexture(std::string_view name) {
 
 std::shared_ptr<ImageWrapper> commonImage(std::string_view name) {
     return stage::make<ImageWrapper>(commonTexture(name));
+}
+
+std::shared_ptr<ImageWrapper> pageDimming() {
+    constexpr double MARGIN = 5;
+    const auto image = commonImage("bgShop_dimming");
+    image->setPosition(-MARGIN, -MARGIN);
+    image->setWidth(ViewPort::instance().width() + 2 * MARGIN);
+    image->setHeight(ViewPort::instance().height() + 2 * MARGIN);
+    return image;
 }
 
 PlateCaptionBoard::PlateCaptionBoard(const std::string& label, bool backgroundMinusScaleFlag, double stretchedWidth,

@@ -17,18 +17,9 @@ void MaintenancePage::loadAssets() {
 }
 
 void MaintenancePage::createContents() {
-    const ViewPort& viewPort = ViewPort::instance();
-    const auto background = commonImage("bgShop_dimming");
-    background->setX(-5);
-    background->setWidth(viewPort.width() + 10);
-    background->setHeight(650);
-    addAnimated(background);
-
+    addAnimated(pageDimming());
     // She would have to be fetched from a server that may be closed, too.
-    if (!LocalFileController::getContentURL("scenario/character_00001.skel").empty()) {
-        NavigatorUnit::instance().setPosition(viewPort.horizontalPadding() + 240, 768);
-        addAnimated(NavigatorUnit::shared(), UIAnimationData::ANIMATION_TYPE_SLIDE_IN_LEFT, 0.03);
-    }
+    if (!LocalFileController::getContentURL("scenario/character_00001.skel").empty()) NavigatorUnit::enter(*this);
     createBoard();
     _onTriggeredDeviceBackKey = [] { PageController::addPage("TitlePage", false); };
     PageBase::createContents();

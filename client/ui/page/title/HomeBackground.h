@@ -1,0 +1,26 @@
+// The yard behind the title and the home page: a rear and a front part, each on a layer of its own, with room for
+// figures between them. Loaded once; from then on it stays there, also while the battle hides those layers.
+#pragma once
+
+#include "client/core/Run.h"
+
+#include <functional>
+#include <memory>
+
+class SkeletalAnimation;
+class SkeletalAssetManager;
+
+class HomeBackground final : public Singleton<HomeBackground> {
+public:
+    ~HomeBackground();
+
+    void show(std::function<void()> shown); // calls once it is seen
+
+private:
+    friend Singleton;
+    HomeBackground();
+    void place();
+
+    std::shared_ptr<SkeletalAssetManager> assetManager_;
+    std::shared_ptr<SkeletalAnimation> rear_, front_; // none: not loaded yet
+};
