@@ -1,5 +1,6 @@
 """Reads benchmark results and prints a line for each pair named ".../ours" and ".../plain"."""
 import json
+import re
 import sys
 
 times = {}
@@ -9,7 +10,11 @@ at = 0
 while (at := text.find("{", at)) >= 0:
     result, at = decoder.raw_decode(text, at)
     for run in result["benchmarks"]:
-        times[run["name"]] = run["cpu_time"] * {"ns": 1e-6, "us": 1e-3, "ms": 1, "s": 1e3}[run["time_unit"]]
+        # What waits, or works elsewhere, is measured by the clock.
+        name, clock = re.sub("(/iterations:.*)?/(real|manual)_time$", "", run["name"]), "real_time"
+        if name == run["name"]:
+            clock = "cpu_time"
+        times[name] = run[clock] * {"ns": 1e-6, "us": 1e-3, "ms": 1, "s": 1e3}[run["time_unit"]]
 
 print(f"{'':44}{'ours':>12}{'plain':>12}{'ratio':>8}")
 for name, ours in times.items():

@@ -1,14 +1,15 @@
 #include "client/filesystem/ZipContentsDownloader.h"
 #include "client/filesystem/ZipExtractor.h"
 #include "client/server/ApplicationConfig.h"
+#include "sample/server/Contents.h"
 #include "stage/data/ByteBuffer.h"
 #include "tests/support/ContentsServer.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/fuzz.h"
-#include "tests/support/zip.h"
 
 namespace {
 
+using sample::zip;
 using stage::Bytes;
 
 class PacksTest : public GameTest {
@@ -49,16 +50,16 @@ protected:
 TEST_F(PacksTest, AreUnpackedOneAfterAnother) {
     Bytes large(5'000'000);
     std::ranges::generate(large, std::mt19937(1));
-    const Bytes small{1, 2, 3};
+    const Bytes small{1, 2, 3}, plain(1000, 4);
     write("unit/old", small);
-    serve("a.zip", zip({{"unit/", {}}, {"unit/large", large, 0}, {"unit/old", {}}, {"plain", small, 0}}));
+    serve("a.zip", zip({{"unit/", {}}, {"unit/large", large}, {"unit/old", {}}, {"plain", plain}}));
     serve("b.zip", zip({}));
-    serve("c.zip", zip({{"\x95\x5C/\x96\xBC", small}})); // a name whose second byte looks like a separator
+    serve("c.zip", zip({{"表/名", small}})); // the second byte of this name looks like a separator
     download({"a.zip", "b.zip", "c.zip"});
     EXPECT_EQ(log, "complete");
     EXPECT_EQ(stored("unit/large"), large);
     EXPECT_EQ(stored("unit/old"), small) << "empty entries write nothing";
-    EXPECT_EQ(stored("plain"), small);
+    EXPECT_EQ(stored("plain"), plain);
     EXPECT_EQ(stored("表/名"), small);
     EXPECT_TRUE(std::ranges::is_sorted(progress));
     EXPECT_TRUE(!progress.empty() && progress.front() > 0 && progress.back() <= 1);
@@ -70,29 +71,31 @@ TEST_F(PacksTest, AreUnpackedOneAfterAnother) {
 // What came before the damage stays, nothing else does, and the same pack can be fetched again.
 TEST_F(PacksTest, DamagedOnesCanBeTriedAgain) {
     constexpr const char* DAMAGED = "ZIPファイルの読み込みに失敗しました。ファイルが損傷している可能性があります。";
-    const ZipFile first{"first", {1}}, second{"second", Bytes(2000, 2)};
-    const auto with = [&](auto change) {
-        ZipFile changed = second;
-        change(changed);
-        return zip({first, changed});
+    const std::string first = "first", second = "second";
+    const Bytes one{1}, two(2000, 2);
+    const Bytes good = zip({{first, one}, {second, two}});
+    constexpr std::size_t SECOND = 30 + 5 + 1, METHOD = SECOND + 8, CHECKSUM = SECOND + 14, SIZE = SECOND + 22,
+                          NAME = SECOND + 30, DATA = NAME + 6;
+    const auto with = [&](std::size_t place, std::string_view text) {
+        Bytes pack = good;
+        std::ranges::copy(text, pack.begin() + static_cast<std::ptrdiff_t>(place));
+        return pack;
     };
-    const Bytes good = zip({first, second});
-    Bytes noEnd = zip({first});
-    noEnd.resize(noEnd.size() - 22);
-    Bytes nonsense = noEnd;
-    nonsense.insert(nonsense.end(), 30, 'x');
+    const auto cut = [&](std::size_t length) {
+        return Bytes(good.begin(), good.begin() + static_cast<std::ptrdiff_t>(length));
+    };
     const struct {
         const char* name;
         Bytes pack;
     } cases[] = {
-        {"outside", with([](ZipFile& file) { file.name = "../../second"; })},
-        {"wrong checksum", with([](ZipFile& file) { file.checksum = 5; })},
-        {"wrong checksum, as it is", with([](ZipFile& file) { file.checksum = 5, file.method = 0; })},
-        {"larger than it says", with([](ZipFile& file) { file.size = 2; })},
-        {"unknown method", with([](ZipFile& file) { file.method = 9; })},
-        {"cut in a file", {good.begin(), good.end() - 25}},
-        {"cut before the end", noEnd},
-        {"nonsense", nonsense},
+        {"outside", with(NAME, "../../")},
+        {"wrong checksum", with(CHECKSUM, "x")},
+        {"larger than it says", with(SIZE + 1, "\1")},
+        {"unknown method", with(METHOD, "x")},
+        {"broken data", with(DATA, "xxxx")},
+        {"no header", with(SECOND, "xxxx")},
+        {"cut in a file", cut(DATA + 5)},
+        {"cut between files", cut(SECOND)},
         {"empty", {}},
     };
     for (const auto& it : cases) {
@@ -100,13 +103,13 @@ TEST_F(PacksTest, DamagedOnesCanBeTriedAgain) {
         serve("a.zip", it.pack);
         download({"a.zip"});
         EXPECT_EQ(log, DAMAGED) << it.name;
-        EXPECT_EQ(stored("first"), it.pack.empty() ? Bytes() : first.bytes) << it.name;
+        EXPECT_EQ(stored("first"), it.pack.empty() ? Bytes() : one) << it.name;
         EXPECT_LE(stage::files::list(contents).size(), 1U) << it.name;
         EXPECT_FALSE(stage::files::exists(folder.path + "/second")) << it.name;
         serve("a.zip", good);
         retry();
         EXPECT_EQ(log, "complete") << it.name;
-        EXPECT_EQ(stored("second"), second.bytes) << it.name;
+        EXPECT_EQ(stored("second"), two) << it.name;
     }
 }
 
@@ -143,7 +146,7 @@ TEST_F(PacksTest, NeedNoLength) {
 
 TEST(Fuzz, Pack) {
     const TemporaryFolder folder;
-    const Bytes good = zip({{"a/one", Bytes(500, 1)}, {"two", {1, 2, 3}, 0}, {"three/", {}}});
+    const Bytes good = zip({{"a/one", Bytes(500, 1)}, {"two", {1, 2, 3}}, {"three/", {}}});
     stage::testing::fuzz({good}, [&](const Bytes& bytes) {
         stage::ByteBuffer in;
         ZipExtractor extractor(in, folder.path);

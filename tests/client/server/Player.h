@@ -5,6 +5,9 @@
 #include "client/server/GetAppDataAPI.h"
 #include "client/server/StartAPI.h"
 #include "client/server/UserStatusData.h"
+#include "client/ui/core/ConnectingView.h"
+#include "client/ui/core/DialogController.h"
+#include "client/ui/core/PageController.h"
 #include "sample/server/SampleWorld.h"
 #include "tests/support/GameTest.h"
 
@@ -13,32 +16,13 @@
 using sample::Trouble;
 using stage::Value;
 
-// Gives the reward of a mission, once.
-class ReceiveMissionBonusAPI final : public UpdateRequestAPIBase {
+// Any endpoint, with nothing of its own.
+template <class Base> class Ask final : public Base {
 public:
-    explicit ReceiveMissionBonusAPI(int userMissionNoteId, Callback completeCallback = nullptr)
-        : UpdateRequestAPIBase({.file = "receive_mission_bonus",
-                                .urlVariables = {{"user_mission_note_id", userMissionNoteId}},
-                                .completeCallback = std::move(completeCallback)}) {}
-
-private:
-    void okStatusProcess() override { UserStatusData::instance().parseData(data()["user_status"]); }
+    Ask(std::string file, Value fields, APIBase::Callback done)
+        : Base({.file = std::move(file), .urlVariables = std::move(fields), .completeCallback = std::move(done)}) {}
 };
-
-class ChangeTutorialAPI final : public UpdateRequestAPIBase {
-public:
-    explicit ChangeTutorialAPI(Callback done)
-        : UpdateRequestAPIBase({.file = "chg_tutorial_data",
-                                .urlVariables = {{"tutorial_id", 2}, {"name", "カノン"}, {"attribute_id", 0}},
-                                .completeCallback = std::move(done)}) {}
-};
-class EndTutorialAPI final : public AuthenticateAPIBase {
-public:
-    explicit EndTutorialAPI(Callback done)
-        : AuthenticateAPIBase({.file = "chg_tutorial_status",
-                               .urlVariables = {{"tutorial_id", 43}},
-                               .completeCallback = std::move(done)}) {}
-};
+using Change = Ask<UpdateRequestAPIBase>;
 
 class PlayerTest : public GameTest {
 protected:
@@ -48,6 +32,7 @@ protected:
         start();
     }
     void TearDown() override {
+        hand.until(isAtRest, "the end of what was begun");
         EXPECT_THAT(world.with([](auto& game) { return game.complaints; }), testing::IsEmpty());
         GameTest::TearDown();
     }
@@ -61,9 +46,19 @@ protected:
     }
     void signUp() {
         ask<StartAPI>(std::nullopt);
-        ask<ChangeTutorialAPI>();
-        ask<EndTutorialAPI>();
+        ask<Change>("chg_tutorial_data", Value{{"tutorial_id", 2}, {"name", "カノン"}, {"attribute_id", 0}});
+        ask<Ask<AuthenticateAPIBase>>("chg_tutorial_status", Value{{"tutorial_id", 43}});
         ask<GetAppDataAPI>();
+    }
+    // No page, dialog or request is on its way.
+    [[nodiscard]] static bool isAtRest() {
+        return !DialogController::isExecuting() && !PageController::isExecuting() &&
+               !ConnectingView::instance().isShowing();
+    }
+    void tapSoon(const std::string& text) {
+        hand.until([&] { return hand.shows(text) && isAtRest(); }, text);
+        hand.frames(20); // dialogs grow into view
+        hand.tap(text);
     }
     [[nodiscard]] static TUserBasicModelData user() { return TUserBasicModel::findone().value(); }
 

@@ -3,29 +3,29 @@
 #include "client/server/codes.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/common/Header.h"
-#include "client/ui/core/ConnectingView.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
 #include "client/utils/DateUtil.h"
 #include "stage/system/System.h"
 #include "tests/client/server/Player.h"
 
 namespace {
 
+// Gives the reward of a mission, once.
+class ReceiveMissionBonusAPI final : public UpdateRequestAPIBase {
+public:
+    explicit ReceiveMissionBonusAPI(int userMissionNoteId, Callback completeCallback = nullptr)
+        : UpdateRequestAPIBase({.file = "receive_mission_bonus",
+                                .urlVariables = {{"user_mission_note_id", userMissionNoteId}},
+                                .completeCallback = std::move(completeCallback)}) {}
+
+private:
+    void okStatusProcess() override { UserStatusData::instance().parseData(data()["user_status"]); }
+};
+
 class RequestsTest : public PlayerTest {
 protected:
     RequestsTest() { signUp(); }
 
     [[nodiscard]] static int firstMission() { return TUserMissionNoteModel::findone()->user_mission_note_id; }
-    [[nodiscard]] static bool isAtRest() {
-        return !DialogController::isExecuting() && !PageController::isExecuting() &&
-               !ConnectingView::instance().isShowing();
-    }
-    void tapSoon(const std::string& text) {
-        hand.until([&] { return hand.shows(text) && isAtRest(); }, text);
-        hand.frames(20);
-        hand.tap(text);
-    }
 };
 
 TEST_F(RequestsTest, NewPlayersRegisterAndComeBack) {

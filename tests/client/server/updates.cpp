@@ -1,16 +1,12 @@
 #include "client/database/model/friends.h"
 #include "client/database/model/information.h"
 #include "client/framework/modelstore/ARDatabase.h"
-#include "client/server/ApplicationConfig.h"
 #include "client/server/GetMyPageDataAPI.h"
 #include "client/server/TableImport.h"
 #include "client/server/UnionDefenseDeckData.h"
 #include "client/server/UnionStatusData.h"
 #include "client/server/bonuses.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
 #include "tests/client/server/Player.h"
-#include "tests/support/zip.h"
 
 namespace {
 
@@ -23,23 +19,21 @@ protected:
         const auto row = MNewsModel::findone({{"mst_news_id", id}});
         return row ? row->title : "";
     }
-    void tapSoon(const std::string& text) {
-        hand.until([&] { return hand.shows(text) && !DialogController::isExecuting(); }, text);
-        hand.frames(20);
-        hand.tap(text);
-    }
 };
 
 TEST_F(UpdatesTest, OldDataIsRenewedOverThePageForAllWhoNeedIt) {
     const TUserBasicModelData before = user();
-    world.addPack("packs/new.zip", zip({{"item/new.txt", stage::Bytes(5000, 7), 0}}));
+    stage::Bytes noise(5000);
+    std::ranges::generate(noise, std::mt19937(1));
+    world.addPack("packs/new.zip", sample::zip({{"item/new.txt", noise}}));
     world.putMasterRow("mst_news", news(9000, "新しい"));
     world.next("packs/new.zip", {.line = Trouble::Line::Cut});
     world.next("packs/new.zip", {.line = Trouble::Line::Garbled});
     int answers = 0;
     const auto count = [&](const Value&) { ++answers; };
     EXPECT_TRUE(send<GetMyPageDataAPI>(count));
-    EXPECT_TRUE(send<ReceiveMissionBonusAPI>(TUserMissionNoteModel::findone()->user_mission_note_id, count));
+    const int mission = TUserMissionNoteModel::findone()->user_mission_note_id;
+    EXPECT_TRUE(send<Change>("receive_mission_bonus", Value{{"user_mission_note_id", mission}}, count));
     for (int attempt = 0; attempt < 2; ++attempt) {
         hand.until([&] { return hand.shows("ダウンロード失敗"); }, "a failure");
         EXPECT_EQ(user().current_contents_timestamp, before.current_contents_timestamp);

@@ -30,19 +30,24 @@ void MaintenancePage::createBoard() {
     board->setTouchable(true);
     board->setPosition(ViewPort::instance().horizontalPadding() + 480, 122);
     board->addChild(stage::make<CommonBasePanelB>(472, 408));
-    board->addChild(TextFieldUtil::createWithHTMLText(_parameter->title, {.place = stage::Rect{36, 17, 400, 44},
-                                                                          .hAlign = stage::HAlign::Center,
-                                                                          .size = TextFieldUtil::TEXT_SIZE_ML,
-                                                                          .color = Color::BROWN}));
-    const auto divider = board->addChild(commonImage("dividerHorizontal"));
-    divider->setPosition(16, 24);
+    board->addChild(commonImage("dividerHorizontal"))->setPosition(16, 24);
+    board->addChild(TextFieldUtil::createWithHTMLText(_parameter->title,
+                                                      {.place = stage::Rect{36, 17, 400, 44},
+                                                       .hAlign = stage::HAlign::Center,
+                                                       .vAlign = stage::VAlign::Center,
+                                                       .size = TextFieldUtil::TEXT_SIZE_ML,
+                                                       .color = Color::BROWN,
+                                                       .decoration = TextFieldUtil::DECORATION_TYPE_GLOW_BROWN}));
 
-    const auto body = create<VerticalScrollView>(440, 212); // the server may have much to say
-    body->setPosition(16, 76);
-    body->addContent(TextFieldUtil::createWithHTMLText(_parameter->body, {.autoSize = stage::AutoSize::Vertical,
-                                                                          .width = 424,
-                                                                          .size = TextFieldUtil::TEXT_SIZE_M,
-                                                                          .color = Color::LIGHT_BROWN}));
+    const auto body = create<VerticalScrollView>(416, 212); // the server may have much to say
+    body->setPosition(28, 76);
+    body->addContent(
+        TextFieldUtil::createWithHTMLText(_parameter->body, {.hAlign = stage::HAlign::Center,
+                                                             .autoSize = stage::AutoSize::Vertical,
+                                                             .width = 400,
+                                                             .size = TextFieldUtil::TEXT_SIZE_M,
+                                                             .color = Color::LIGHT_BROWN,
+                                                             .decoration = TextFieldUtil::DECORATION_TYPE_GLOW_BROWN}));
     _body = board->addChild(body);
 
     const auto button = board->addChild(stage::make<CommonButtonM>(getString("タイトルへ")));
