@@ -144,6 +144,57 @@ void home(const Studio& studio, const std::string& content) {
     });
 }
 
+// The draw from the first look at the orb to the last soul, and whom one may meet.
+void draws(const Studio& studio, const std::string& content) {
+    const SkeletalPack draw(readFile(content + "/animation/gacha/gachaAnimation.skel")),
+        souls(readFile(content + "/item/iconItm_souls.skel"));
+    const auto behind = [&](Container& screen, const std::string& path) {
+        screen.addChild(make<Image>(Texture::fromPicture(readFile(content + "/ui/page/" + path))));
+    };
+    struct Moment {
+        const char* motion;
+        double seconds;
+    };
+    constexpr Moment moments[] = {{"start", 0.5}, {"tap", 0.5},   {"flash_1", 0.3}, {"flash_2", 0.3}, {"flash_3", 0.3},
+                                  {"drop", 0.9},  {"drop", 1.46}, {"drop", 1.7},    {"drop", 3.4}};
+    for (const std::string kind : {"normal", "rare"})
+        screens(studio, "draw-" + kind, {0, 1, 2, 3, 4, 5, 6, 7, 8}, [&](Container& screen, double index) {
+            const auto [motion, seconds] = moments[static_cast<int>(index)];
+            behind(screen, "gachaPage/gacha_" + kind + "BG.png");
+            if (index < 2) pose(screen, draw, "telop_" + kind, "tap", 0.6, 568, 120, 1);
+            pose(screen, draw, kind, motion, seconds, 568, 320, 1);
+            if (index < 8) return;
+            pose(screen, souls, "iconItm_soul_regularBlue", "start", 0.3, 460, 200, 1),
+                pose(screen, souls, "iconItm_soul_plusRed", "start", 0.9, 640, 180, 1);
+            pose(screen, draw, "atSpout_gold", "spout", 0.2, 568, 320, 1),
+                pose(screen, souls, "iconItm_soul_regularGold", "start", 0.3, 560, 280, 1);
+        });
+    constexpr const char* guests[] = {"unit_0003_0003_01", "unit_0024_0024_02", "unit_0028_0027_03",
+                                      "unit_0023_0021_04", "unit_0034_0033_05", "unit_0054_0030_06"};
+    screens(studio, "arrivals", {1, 2, 3, 4, 5, 6}, [&](Container& screen, double rarity) {
+        const std::string number = std::to_string(static_cast<int>(rarity));
+        const auto show = [&](const char* part, const char* armature) {
+            pose(screen, SkeletalPack(readFile(content + "/animation/unit/unitGet" + part + number + ".skel")),
+                 armature + number, "start", 2.59, 568, 320, 1);
+        };
+        show("Effect", "getNewUnit_base_"), show("Logo", "getNewUnit_logo_");
+        pose(screen, SkeletalPack(readFile(content + "/unit/" + guests[static_cast<int>(rarity) - 1] + ".skel")), "",
+             "wait", 0, 568, 496, -1.85);
+    });
+    const SkeletalPack forge(readFile(content + "/animation/unit/unitStrengthenAnimation.skel"));
+    screens(studio, "strengthening", {0.6, 0.2, 0.4}, [&](Container& screen, double seconds) {
+        behind(screen, "unitStrengthenPage/synthUnitBG.png");
+        pose(screen, forge, "synth_magicCircles", "start", 1, 568, 320, 1);
+        pose(screen, SkeletalPack(readFile(content + "/unit/unit_0021_0021_02.skel")), "", "wait", 0, 568, 440, -1);
+        if (seconds < 0.5)
+            pose(screen, forge, seconds < 0.3 ? "synth_successLight_normal" : "synth_successLight_great", "start",
+                 seconds, 568, 320, 1);
+        else
+            for (const Point p : {Point{568, 456}, {272, 392}, {408, 304}, {728, 304}, {864, 392}})
+                pose(screen, forge, "synth_sourceLight", "start", seconds, p.x, p.y, 1);
+    });
+}
+
 // Every skill as it comes over a whole side, each in a row.
 void skills(const Studio& studio, const std::string& content) {
     constexpr Guest side[] = {{"unit_0121_0121_02", 696, 400},
@@ -181,6 +232,7 @@ void skills(const Studio& studio, const std::string& content) {
 void effectSheets(const std::string& content, const std::string& out, const std::string& filter) {
     const Studio studio(out + "/effects");
     if (filter.empty() || filter == "home") home(studio, content);
+    if (filter.empty() || filter == "draws") draws(studio, content);
     if (filter.empty() || filter == "skills") skills(studio, content);
     for (const effects::Pack& it : effects::allPacks()) {
         if (it.path.find(filter) == std::string::npos) continue;

@@ -25,6 +25,9 @@ using Packs = std::vector<Pack>;
 [[nodiscard]] Packs skillPacks();
 [[nodiscard]] Packs statePacks();
 [[nodiscard]] Packs castingPacks();
+[[nodiscard]] Packs gachaPacks();
+[[nodiscard]] Packs unitPacks();
+[[nodiscard]] Packs storyPacks(); // of the tutorial and of unions
 
 [[nodiscard]] Packs allPacks();
 

@@ -17,7 +17,7 @@ namespace effects {
 Packs allPacks() {
     Packs all;
     for (const auto& part : {startPacks, homePacks, itemPacks, battlePacks, markPacks, hitPacks, cutinPacks, skillPacks,
-                             statePacks, castingPacks}) {
+                             statePacks, castingPacks, gachaPacks, unitPacks, storyPacks}) {
         const Packs packs = part();
         all.insert(all.end(), packs.begin(), packs.end());
     }

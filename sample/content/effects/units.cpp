@@ -1,0 +1,307 @@
+// Somebody new arrives, grows, changes or binds themselves.
+#include "sample/content/effects/Effects.h"
+#include "sample/content/effects/Pieces.h"
+
+#include <fmt/format.h>
+
+#include <cmath>
+#include <numbers>
+
+namespace sample::effects {
+
+namespace {
+
+constexpr double pi = std::numbers::pi;
+constexpr double feet = 176; // below the centre, of the one who is shown
+
+// --- Somebody new; each grade adds to the one below
+
+struct Grade {
+    Colour deep, tone, second;
+    const char* words;
+};
+constexpr Grade grades[] = {
+    {0x1A2A3E, 0x9AC0D8, 0xDCEBF2, "新しい仲間！"}, {0x143A36, 0x8AE0A0, 0xE0FFD8, "新しい仲間！"},
+    {0x1A2A6A, 0x9AC8FF, 0xFFFFFF, "頼れる仲間！"}, {0x5A3010, 0xFFCF5A, 0xFFF6C8, "すごい仲間！"},
+    {0x5A1228, 0xFF8A5A, 0xFFE08A, "伝説の仲間！"}, {0x24105A, 0xC88AFF, 0x8AF0FF, "奇跡の仲間！"},
+};
+constexpr std::uint32_t rainbow[] = {0xFF7A7A, 0xFFB85A, 0xFFF07A, 0x8AF09A, 0x7AC8FF, 0xD09AFF};
+
+void arrives(Act& it, int rarity) {
+    const Grade& grade = grades[rarity - 1];
+    const double period = it.seconds();
+    it.show(pieces::solid(
+                fmt::format("night_{}", rarity), 1180, 660,
+                [=](Canvas& c) {
+                    c.fill(box({-590, -330, 1180, 660}), Paint::radial({0, 20}, 640,
+                                                                       {{0, grade.deep.mixed(grade.tone, 0.45)},
+                                                                        {0.5, grade.deep},
+                                                                        {1, grade.deep.dim(0.75)}}));
+                },
+                0.12),
+            {});
+    it.show(pieces::rays(640, 16, grade.tone.faded(0.4 + rarity * 0.08)), {.y = 20, .turn = {{0, 0}, {period, 90}}});
+    if (rarity >= 4)
+        it.show(pieces::rays(560, 12, grade.second.faded(0.5)), {.y = 20, .turn = {{0, 0}, {period, -120}}});
+    it.show(pieces::glow(330, grade.tone), {.y = 20, .size = Curve(1) + wave(0.05, period / 2), .alpha = 0.75});
+    if (rarity >= 5) // great bells swing on both sides
+        for (const double side : {-1.0, 1.0})
+            it.within({.x = side * 410, .y = -260, .turn = wave(side * 13, period / 2)}, [&] {
+                it.show(pieces::bell(190, rarity == 6 ? Colour(0xE0C8FF) : Colour(0xF0BC4A)), {.y = 96});
+            });
+    const int rings = 2 + rarity / 2;
+    for (int i = 0; i < rings; ++i)
+        it.rings(pieces::ring(420, 5, rarity == 6 ? colours::white : grade.second),
+                 {.at = period * i / rings,
+                  .lasts = period * 0.7,
+                  .every = period,
+                  .y = 20,
+                  .from = 0.15,
+                  .tint = rarity == 6 ? rainbow[i % 6] : 0xFFFFFF});
+    // The ground they stand on
+    it.show(pieces::glow(260, grade.tone), {.y = feet, .high = 0.26});
+    for (int i = 0; i < 3; ++i)
+        it.rings(pieces::ring(230, 4, grade.second), {.at = period * i / 3,
+                                                      .lasts = period,
+                                                      .every = period,
+                                                      .y = feet,
+                                                      .from = 1,
+                                                      .to = 0.8,
+                                                      .flat = 0.24,
+                                                      .rise = 40.0 + rarity * 24});
+    it.drift(pieces::twinkle(13 + rarity, grade.second),
+             {.every = period, .count = 8 + rarity * 4, .area = {-480, 0, 960, 290}, .y = -260, .sway = 16, .seed = 6});
+    if (rarity >= 3)
+        it.drift(pieces::petal(22, grade.second),
+                 {.every = period,
+                  .count = rarity * 4,
+                  .area = {-560, -420, 1120, 260},
+                  .x = 60,
+                  .y = 560,
+                  .sway = 30,
+                  .spin = 500,
+                  .seed = 8,
+                  .tints = rarity == 6 ? std::vector<std::uint32_t>(std::begin(rainbow), std::end(rainbow))
+                                       : std::vector<std::uint32_t>{0xFFFFFF}});
+}
+
+void welcomes(Act& it, int rarity) {
+    const Grade& grade = grades[rarity - 1];
+    it.show(pieces::veil(colours::white), {.lasts = 0.4, .alpha = {{0, rarity >= 3 ? 1.0 : 0.5}, {0.4, 0}}});
+    pieces::Words style{.size = 58.0 + rarity * 3,
+                        .bottom = grade.tone.mixed(0xFFA21E, rarity == 4 ? 0.6 : 0.1),
+                        .line = grade.deep,
+                        .rim = grade.second,
+                        .outer = grade.deep.mixed(grade.tone, 0.2)};
+    pieces::spell(it, grade.words, style, {.at = 0.2, .apart = 0.07, .y = -262});
+    // A star for each grade, with a tone of its own
+    const Piece star = pieces::picture("gradeStar", icons::star, 64);
+    for (int i = 0; i < rarity; ++i) {
+        const double at = 0.7 + i * 0.16, x = (i - (rarity - 1) / 2.0) * 74,
+                     y = 246 - std::pow(i - (rarity - 1) / 2.0, 2) * 3;
+        it.show(pieces::glow(60, grade.second),
+                {.at = at, .x = x, .y = y, .size = {{0, 0.2}, {0.12, 1.4}, {0.5, 0.9}}, .alpha = {{0, 1}, {0.5, 0.6}}});
+        it.rings(pieces::ring(80, 3, grade.second), {.at = at, .lasts = 0.5, .x = x, .y = y});
+        it.show(star, {.at = at,
+                       .x = x,
+                       .y = y,
+                       .turn = {{0, -150}, {0.3, 0}},
+                       .size = {{0, 2.4}, {0.14, 0.85}, {0.26, 1}},
+                       .alpha = {{0, 0}, {0.08, 1}}});
+    }
+    it.burst(pieces::twinkle(20, grade.second), {.at = 0.2,
+                                                 .lasts = 1.2,
+                                                 .count = 8 + rarity * 5,
+                                                 .y = -220,
+                                                 .reach = 520,
+                                                 .fall = 80,
+                                                 .flat = 0.5,
+                                                 .spin = 120});
+}
+
+// --- Circles on the ground in which units are changed
+
+struct Rite {
+    Colour tone, second;
+    std::vector<Icon> signs;
+    int corners;
+};
+const Rite forging{0xFFA03A, 0xFFE9A0, {icons::sword, icons::shield, icons::heart, icons::boot, icons::star}, 5},
+    evolving{0x7AF0D8, 0xF0FFF0, {icons::grain, icons::star, icons::grain, icons::star}, 4},
+    binding{0xC08AFF, 0xFFE0FF, {icons::fire, icons::tree, icons::water, icons::light, icons::dark}, 5};
+
+void circles(Act& it, const char* name, const Rite& rite) {
+    constexpr double flat = 0.34, ground = 128;
+    const double period = it.seconds();
+    const Piece plate = {
+        fmt::format("rite_{}", name),
+        660,
+        660,
+        [=](Canvas& c) {
+            for (const auto& [r, w] : {std::pair{310.0, 6.0}, {286.0, 2.5}, {180.0, 4.0}, {120.0, 2.5}})
+                c.line(circle({0, 0}, r), rite.tone.faded(0.4), w * 2.6), c.line(circle({0, 0}, r), rite.second, w);
+            std::vector<Point> corners;
+            for (int i = 0; i < rite.corners; ++i) {
+                const double a = 2 * pi * i * (rite.corners == 5 ? 2 : 1) / rite.corners + pi / 2;
+                corners.push_back({std::cos(a) * 286, std::sin(a) * 286});
+            }
+            c.line(polygon(corners), rite.tone.faded(0.5), 8), c.line(polygon(corners), rite.second, 3);
+            for (int i = 0; i < 24; ++i) c.fill(bell({-7, -309, 14, 20}).turned(i * pi / 12), rite.second);
+        },
+        true,
+        0.6};
+    it.show(pieces::glow(380, rite.tone), {.y = ground, .high = flat, .alpha = Curve(0.75) + wave(0.2, period / 2)});
+    it.show(plate, {.y = ground, .high = flat});
+    for (int i = 0; i < 3; ++i)
+        it.rings(pieces::ring(300, 4, rite.second), {.at = period * i / 3,
+                                                     .lasts = period,
+                                                     .every = period,
+                                                     .y = ground,
+                                                     .from = 0.94,
+                                                     .to = 1.04,
+                                                     .flat = flat,
+                                                     .rise = 150});
+    for (std::size_t i = 0; i < rite.signs.size(); ++i) {
+        const double share = static_cast<double>(i) / static_cast<double>(rite.signs.size()),
+                     step = 1.0 / static_cast<double>(rite.signs.size());
+        // They move on by one place each time round, so all of them look alike from afar: light with a sign in it.
+        const auto at = [=](double t) { return (share + step * t / period) * 2 * pi; };
+        it.show(pieces::glow(34, rite.second),
+                {.every = period,
+                 .x = Curve([=](double t) { return std::cos(at(t)) * 236; }),
+                 .y = Curve([=](double t) { return ground + std::sin(at(t)) * 236 * flat - 10; }),
+                 .size = Curve([=](double t) { return 0.9 + 0.25 * std::sin(at(t)); })});
+    }
+    it.drift(pieces::twinkle(14, rite.second),
+             {.every = period, .count = 16, .area = {-300, 70, 600, 120}, .y = -230, .sway = 10, .seed = 4});
+}
+
+// What a material turns into; the game moves it from its 30th frame to the 34th.
+void sourceLight(Act& it, const Rite& rite, bool ends) {
+    const double over = it.seconds();
+    if (ends) {
+        it.show(pieces::glow(80, rite.tone), {.size = {{0, 1}, {over, 2.4}}, .alpha = {{0, 1}, {over, 0}}});
+        it.rings(pieces::ring(110, 4, rite.second), {.lasts = over, .from = 0.3});
+        return;
+    }
+    it.rings(pieces::ring(90, 3, rite.second), {.lasts = 0.45, .count = 3, .apart = 0.15, .from = 1.2, .to = 0.2});
+    it.show(pieces::glow(80, rite.tone), {.size = {{0, 0.3}, {0.4, 0.9}, {0.9, 1.1}, {1.0, 0.7}, {1.33, 1}}});
+    it.show(pieces::twinkle(46, rite.second),
+            {.turn = {{0, 0}, {over, 240}}, .size = {{0, 0}, {0.3, 1}, {0.9, 1.2}, {over, 1}}});
+    it.show(pieces::glow(30, colours::white), {.size = Curve(1) + wave(0.15, 0.2)});
+    it.drift(pieces::twinkle(11, rite.second),
+             {.every = over / 2, .count = 7, .area = {-30, -20, 60, 40}, .y = -50, .seed = 2});
+}
+
+void successLight(Act& it, const Rite& rite, bool great) {
+    const double over = it.seconds();
+    constexpr double ground = 128;
+    it.show(pieces::beam(great ? 520 : 360, 640, rite.tone),
+            {.y = ground, .wide = {{0, 0.1}, {0.2, 1}, {over, 1.5}}, .alpha = {{0, 0.5}, {0.15, 1}}});
+    it.show(pieces::beam(160, 640, colours::white),
+            {.y = ground, .wide = {{0, 0.1}, {0.3, 1}, {over, 2}}, .alpha = {{0, 0.4}, {0.25, 1}}});
+    it.rings(pieces::ring(420, 6, rite.second),
+             {.lasts = 0.6, .count = great ? 5 : 3, .apart = 0.09, .y = 48, .flat = 0.8});
+    it.burst(pieces::streak(90, 8, rite.second),
+             {.lasts = 0.7, .count = great ? 28 : 16, .y = 48, .reach = 460, .start = 40, .along = true});
+    it.burst(pieces::twinkle(20, rite.second),
+             {.at = 0.05, .lasts = 0.8, .count = 16, .y = 48, .reach = 380, .spin = 120, .seed = 5});
+    if (!great) return;
+    it.show(pieces::rays(620, 24, rite.second),
+            {.y = 48, .turn = {{0, 0}, {over, 60}}, .size = {{0, 0.2}, {0.2, 1}}, .alpha = 0.9});
+    for (int i = 0; i < 6; ++i)
+        it.rings(pieces::ring(460, 12, colours::white),
+                 {.at = i * 0.05, .lasts = 0.6, .y = 48, .to = 1.3, .tint = rainbow[i]});
+}
+
+// --- Over the bars of the result; each of them begins up here at the left
+
+void gained(Act& it, const Colour& tone) {
+    constexpr double x = 239, y = 36;
+    const Piece bar = {
+        "bar_" + pieces::code(tone),
+        400,
+        96,
+        [=](Canvas& c) {
+            for (int i = 1; i <= 8; ++i)
+                c.fill(box({-180 - i * 2.0, -i * 4.0, 360 + i * 4.0, i * 8.0}, i * 4.0), tone.faded(0.1));
+        },
+        true,
+        0.5};
+    it.show(
+        bar,
+        {.x = x, .y = y, .high = {{0, 0.2}, {0.1, 1.4}, {0.5, 1}}, .alpha = {{0, 0}, {0.08, 1}, {0.4, 0.7}, {0.9, 0}}});
+    it.show(pieces::streak(260, 26, tone.lit(0.5)),
+            {.lasts = 0.4, .x = {{0, 40}, {0.4, 470}}, .y = y, .alpha = {{0, 1}, {0.3, 1}, {0.4, 0}}});
+    it.rings(pieces::ring(120, 3, tone.lit(0.5)), {.lasts = 0.7, .count = 2, .x = x, .y = y, .flat = 0.5});
+    it.burst(
+        pieces::twinkle(15, tone.lit(0.6)),
+        {.at = 0.05, .lasts = 0.8, .count = 18, .x = x, .y = y, .reach = 230, .fall = 10, .flat = 0.35, .spin = 90});
+}
+
+void greatSuccess(Act& it) {
+    it.show(pieces::rays(250, 16, 0xFFD04A),
+            {.turn = {{0, 0}, {2, 40}}, .size = {{0, 0}, {0.3, 1}}, .high = 0.4, .alpha = 0.9});
+    it.rings(pieces::ring(300, 4, 0xFFF3C8), {.at = 0.3, .lasts = 0.8, .count = 3, .flat = 0.4});
+    pieces::spell(it, "大成功！！",
+                  {.size = 66, .bottom = 0xFF6A2E, .line = 0x6A1A14, .rim = 0xFFE98A, .outer = 0xA82A1E},
+                  {.at = 0.05, .apart = 0.08});
+    it.burst(pieces::twinkle(18, 0xFFF6C8),
+             {.at = 0.4, .lasts = 1, .count = 20, .reach = 380, .fall = 20, .flat = 0.35, .spin = 90});
+}
+
+std::vector<Effect> strengthen() {
+    return {{"synth_magicCircles", {{"start", 3, [](Act& it) { circles(it, "forging", forging); }, "start"}}},
+            {"synth_successLight_normal", {{"start", 1.2, [](Act& it) { successLight(it, forging, false); }}}},
+            {"synth_successLight_great", {{"start", 1.2, [](Act& it) { successLight(it, forging, true); }}}},
+            {"synth_sourceLight",
+             {{"start", 4 / 3.0, [](Act& it) { sourceLight(it, forging, false); }},
+              {"end", 0.3, [](Act& it) { sourceLight(it, forging, true); }}}}};
+}
+
+std::vector<Effect> results() {
+    return {{"upLevel", {{"start", 0.9, [](Act& it) { gained(it, 0xFFC84A); }}}},
+            {"upSkill", {{"start", 0.9, [](Act& it) { gained(it, 0x6AE0F0); }}}},
+            {"upBonus", {{"start", 0.9, [](Act& it) { gained(it, 0x9AF07A); }}}},
+            {"greatSuccess", {{"start", 2, greatSuccess}}}};
+}
+
+std::vector<Effect> evolution() {
+    return {{"evolve_magicCircles", {{"start", 3, [](Act& it) { circles(it, "evolving", evolving); }, "start"}}},
+            {"evolve_successLight", {{"start", 1.2, [](Act& it) { successLight(it, evolving, true); }}}},
+            {"evolve_sourceLight",
+             {{"start", 4 / 3.0, [](Act& it) { sourceLight(it, evolving, false); }},
+              {"end", 0.3, [](Act& it) { sourceLight(it, evolving, true); }}}}};
+}
+
+// Here one light serves the materials and the success alike.
+std::vector<Effect> contract() {
+    return {{"contract_magicCircles", {{"start", 3, [](Act& it) { circles(it, "binding", binding); }, "start"}}},
+            {"contract_successLight",
+             {{"start", 4 / 3.0, [](Act& it) { sourceLight(it, binding, false); }},
+              {"end", 0.4, [](Act& it) { sourceLight(it, binding, true); }}}}};
+}
+
+} // namespace
+
+Packs unitPacks() {
+    const std::string folder = "animation/unit/";
+    Packs packs = {{folder + "unitStrengthenAnimation.skel", strengthen},
+                   {folder + "unitStrengthenResult.skel", results},
+                   {folder + "unitEvolutionAnimation.skel", evolution},
+                   {folder + "unitContractAnimation.skel", contract}};
+    for (int rarity = 1; rarity <= 6; ++rarity) {
+        packs.push_back({fmt::format("{}unitGetEffect{}.skel", folder, rarity), [rarity] {
+                             return std::vector<Effect>{
+                                 {fmt::format("getNewUnit_base_{}", rarity),
+                                  {{"start", 6, [=](Act& it) { arrives(it, rarity); }, "start"}}}};
+                         }});
+        packs.push_back({fmt::format("{}unitGetLogo{}.skel", folder, rarity), [rarity] {
+                             return std::vector<Effect>{{fmt::format("getNewUnit_logo_{}", rarity),
+                                                         {{"start", 2.6, [=](Act& it) { welcomes(it, rarity); }}}}};
+                         }});
+    }
+    return packs;
+}
+
+} // namespace sample::effects
