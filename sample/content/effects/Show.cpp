@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <stdexcept>
 
 namespace sample::effects {
 
@@ -199,8 +200,12 @@ private:
         const auto known = std::find_if(slot.displays.begin(), slot.displays.end(),
                                         [&](const Display& it) { return it.region == piece.name; });
         if (known != slot.displays.end()) return static_cast<int>(known - slot.displays.begin());
-        if (std::none_of(built_.pieces.begin(), built_.pieces.end(), [&](auto& it) { return it.name == piece.name; }))
+        const auto drawn = std::find_if(built_.pieces.begin(), built_.pieces.end(),
+                                        [&](const Piece& it) { return it.name == piece.name; });
+        if (drawn == built_.pieces.end())
             built_.pieces.push_back(piece);
+        else if (drawn->width != piece.width || drawn->height != piece.height || drawn->density != piece.density)
+            throw std::runtime_error("two different pieces are called " + piece.name);
         slot.displays.push_back({piece.name, ""});
         return static_cast<int>(slot.displays.size()) - 1;
     }

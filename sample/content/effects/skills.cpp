@@ -232,7 +232,7 @@ void greatBell(Act& it, const Force& force) {
 // A sign comes down to each, and rings rise.
 Shower blessing(const char* name, Icon icon, bool rises) {
     return [=](Act& it, const Force& force) {
-        it.label(0.9, "dmg");
+        strokes(it, {0.5}, 0.9);
         const Colour pale = force.tone.lit(0.5);
         it.show(pieces::beam(420, 420, force.tone),
                 {.wide = {{0, 0.4}, {0.4, 1}}, .alpha = {{0, 0}, {0.3, 0.7}, {1, 0.7}, {it.seconds(), 0}}});

@@ -1,12 +1,10 @@
 #include "sample/content/figures/Skeleton.h"
 #include "sample/content/figures/Story.h"
 #include "sample/content/figures/Units.h"
-#include "stage/pack/writer.h"
+#include "tests/support/packs.h"
 
 #include <gtest/gtest.h>
-#include <nlohmann/json.hpp>
 
-#include <fstream>
 #include <set>
 
 namespace sample::figures {
@@ -15,22 +13,10 @@ namespace {
 using stage::pack::Expected;
 
 // What the catalogue asks of a pack; families are listed by their pattern.
-std::vector<Expected> expectations(const std::string& file, const std::string& name) {
-    std::ifstream in(SOURCE_FOLDER "/sample/content/catalogue.json");
-    static const auto catalogue = nlohmann::json::parse(in);
-    std::vector<Expected> result;
-    for (const auto& pack : catalogue.at("packs")) {
-        if (pack.at("file") != file) continue;
-        const auto& armature = pack.at("armatures").at(0);
-        result.push_back({.armature = name, .bones = armature.at("bones"), .slots = armature.at("slots")});
-        for (const auto& motion : armature.at("motions"))
-            result.push_back({.armature = name,
-                              .motion = motion.at("name"),
-                              .labels = motion.at("labels"),
-                              .next = motion.at("next").is_null() ? "" : motion.at("next"),
-                              .loop = motion.at("loop")});
-    }
-    return result;
+std::vector<Expected> expectationsOf(const std::string& file, const std::string& name) {
+    for (const auto& pack : cataloguePacks())
+        if (pack.at("file") == file) return expectations(pack.at("armatures").at(0), name);
+    return {};
 }
 
 TEST(Figures, EveryUnitDoesWhatTheCatalogueAsksFor) {
@@ -38,8 +24,8 @@ TEST(Figures, EveryUnitDoesWhatTheCatalogueAsksFor) {
     for (const Unit& unit : units()) {
         const std::string name = fileId(unit);
         EXPECT_TRUE(names.insert(name).second) << name;
-        std::vector<Expected> expected = expectations("unit/" + name + ".skel", name);
-        if (expected.empty()) expected = expectations("unit/{file_id}.skel", name);
+        std::vector<Expected> expected = expectationsOf("unit/" + name + ".skel", name);
+        if (expected.empty()) expected = expectationsOf("unit/{file_id}.skel", name);
         ASSERT_FALSE(expected.empty());
         const stage::skeletal::Pack pack{{rig(name, unit.build(), unit.motions, unitDensity)}};
         EXPECT_EQ(stage::pack::checkSkeleton(pack, expected), std::vector<std::string>()) << name;
@@ -54,7 +40,7 @@ TEST(Figures, EveryUnitDoesWhatTheCatalogueAsksFor) {
 TEST(Figures, EverySpeakerHasAFaceForEachLine) {
     for (const Speaker& speaker : speakers()) {
         const std::string name = "character_0000" + std::to_string(speaker.id);
-        const std::vector<Expected> expected = expectations("scenario/" + name + ".skel", name);
+        const std::vector<Expected> expected = expectationsOf("scenario/" + name + ".skel", name);
         ASSERT_EQ(expected.size(), 5U) << name;
         const stage::skeletal::Pack pack{{rig(name, speaker.build(), speaker.motions, 1)}};
         EXPECT_EQ(stage::pack::checkSkeleton(pack, expected), std::vector<std::string>()) << name;
