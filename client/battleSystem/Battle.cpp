@@ -203,7 +203,7 @@ Plan plan(Battle& battle, UnitState& unit, Command command) {
     if (skill && reachesAll(*skill, plan.motion))
         targets = BattleUnitUtil::getUnitsByFilter(battle, unit.isPlayerSide == isAttack ? -1 : 1, 1);
     for (UnitState* target : targets) {
-        Plan::Target& it = plan.targets.emplace_back(target);
+        Plan::Target& it = plan.targets.emplace_back(Plan::Target{target});
         if (isAttack) {
             it.critical = BattleActionUtil::judgeCriticalHit(battle, unit);
             it.amount = battle.rules.damage(battle, {plan.motion, unit, *target, it.critical, skill});

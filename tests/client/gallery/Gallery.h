@@ -46,13 +46,7 @@ private:
 class Gallery : public GameTest, public testing::WithParamInterface<int> {
 protected:
     Gallery() : GameTest(seen(GetParam())) {
-        for (const char* const part : {"ui/common", "tutorial/bg", "scenario/character_00001.skel"}) {
-            const std::filesystem::path from = std::filesystem::path(SOURCE_FOLDER) / "build/content" / part;
-            const std::filesystem::path to = std::filesystem::path(contents) / part;
-            std::filesystem::create_directories(to.parent_path());
-            std::filesystem::copy(
-                from, to, std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
-        }
+        for (const char* const part : {"ui/common", "tutorial/bg", "scenario/character_00001.skel"}) bring(part);
         start();
         MRankModel::insert({.mst_rank_id = 1, .rank = 27, .required_exp = 40'000});
         MRankModel::insert({.mst_rank_id = 2, .rank = 28, .required_exp = 43'500});
@@ -74,6 +68,13 @@ protected:
         MainGpuSprite::instance()->setHeaderAndFooter();
     }
 
+    void bring(const std::string& part) const { // a file or folder of the real content
+        const std::filesystem::path from = std::filesystem::path(SOURCE_FOLDER) / "build/content" / part;
+        const std::filesystem::path to = std::filesystem::path(contents) / part;
+        std::filesystem::create_directories(to.parent_path());
+        std::filesystem::copy(
+            from, to, std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
+    }
     void show(GalleryPage::Parameter parameter) {
         PageController::addPage<GalleryPage>(std::move(parameter), false);
         hand.frames(60);
