@@ -55,9 +55,9 @@ Value decryptResponseData(const std::string& text, const std::string& iv, const 
                           const std::string& common) {
     for (const std::string& each : {key, common}) {
         try {
-            return Envelope::decode(text, iv, each);
+            if (!each.empty()) return Envelope::decode(text, iv, each);
         } catch (const std::exception&) {
-            if (key == common) break;
+            // The next one may fit.
         }
     }
     return {{"status", StatusCode::INCOMPREHENSIBLE_RESPONSE},
@@ -209,7 +209,7 @@ void APIBase::post() {
 }
 
 void APIBase::completeHandler(std::string text) {
-    stage::Stage::instance().work([text = std::move(text), iv = Settings::instance().answerVector, key = getKey(),
+    stage::Stage::instance().work([text = std::move(text), iv = Settings::instance().answerVector, key = _key,
                                    common = defaultKey()] { return decryptResponseData(text, iv, key, common); },
                                   [self = shared_from_this()](Value answer) { self->received(std::move(answer)); });
 }
@@ -263,7 +263,7 @@ void APIBase::showFailure() {
         break;
     case StatusCode::CONTENTS_VERSION_UP:
     case StatusCode::MASTER_DATA_VERSION_UP:
-        if (++_updates > MOST_UPDATES) return showErrorPopup();
+        if (_request.bringsData || ++_updates > MOST_UPDATES) return showErrorPopup();
         updateData([self = shared_from_this()] { self->retry(); });
         break;
     default:
@@ -290,10 +290,6 @@ void APIBase::showRetryDialog(std::shared_ptr<const void> locked) {
                                                        {.displayPriority = DisplayPriorityKey::VERY_HIGH});
 }
 
-std::string APIBase::getKey() const {
-    return defaultKey();
-}
-
 // --- AuthenticateAPIBase ---------------------------------------------------------------------------------------------
 
 std::string& AuthenticateAPIBase::sessionId() {
@@ -308,17 +304,13 @@ bool AuthenticateAPIBase::identify(Value& urlVariables) {
 bool AuthenticateAPIBase::refresh(Value& urlVariables) {
     const auto user = TUserBasicModel::findone();
     if (!user) return false;
+    _key = Envelope::playerKey(user->unique_id);
     const auto text = [](std::int64_t time) {
         return time > 0 ? std::to_string(time) : TextUtil::fixDigit(std::to_string(time), 10);
     };
     urlVariables.set("mst_timestamp", text(user->current_mst_timestamp));
     urlVariables.set("contents_timestamp", text(user->current_contents_timestamp));
     return true;
-}
-
-std::string AuthenticateAPIBase::getKey() const {
-    const auto user = TUserBasicModel::findone();
-    return user ? Envelope::playerKey(user->unique_id) : APIBase::getKey();
 }
 
 // --- UpdateRequestAPIBase --------------------------------------------------------------------------------------------

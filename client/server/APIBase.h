@@ -4,12 +4,11 @@
 //     // Puts units up for sale.
 //     class ExecuteSellUnitAPI final : public UpdateRequestAPIBase {
 //     public:
-//         ExecuteSellUnitAPI(const std::vector<int>& ids, Callback completeCallback, std::function<void()>
-//         errorCallback)
+//         ExecuteSellUnitAPI(const std::vector<int>& ids, Callback completed, std::function<void()> refused)
 //             : UpdateRequestAPIBase({.file = "exec_sell_unit",
 //                                     .urlVariables = {{"user_unit_ids", Value::list({ids.begin(), ids.end()})}},
-//                                     .completeCallback = std::move(completeCallback)}),
-//               _errorCallback(std::move(errorCallback)) {}
+//                                     .completeCallback = std::move(completed)}),
+//               _errorCallback(std::move(refused)) {}
 //
 //     private:
 //         void okStatusProcess() override {
@@ -50,7 +49,8 @@ public:
         Callback completeCallback = {};   // on success, when everything has been stored
         bool isAsync = false;             // the player does not wait for it
         bool hasCheckDateChanged = false; // refused on another day than the one on which the session began
-        bool mayOverlap = false;          // does not wait for an earlier one of its kind
+        bool mayOverlap = false;          // can be sent while an earlier one of its kind is under way
+        bool bringsData = false;          // what others wait for when the data here is old
     };
 
     virtual ~APIBase();
@@ -91,8 +91,9 @@ protected:
     // --- For the bases below ---
     virtual bool identify(stage::Value& /*urlVariables*/) { return true; } // false: it cannot be sent
     virtual bool refresh(stage::Value& /*urlVariables*/) { return true; }  // before it is sent again
-    [[nodiscard]] virtual std::string getKey() const;                      // of the answer
     virtual void checkStatusCode();
+
+    std::string _key; // of the answer; empty: the one for everybody
 
 private:
     class Posting;
@@ -111,7 +112,7 @@ private:
     stage::Value _responseData;
     std::shared_ptr<Posting> _posting; // while it is under way
     bool _completesLater = false;
-    int _updates = 0; // in a row that did not satisfy the server
+    int _updates = 0; // of the data here, none of which was enough for the server
 };
 
 // A request inside a session. It says which data the client has, and is answered with the player's own key.
@@ -123,7 +124,6 @@ protected:
     using APIBase::APIBase;
     bool identify(stage::Value& urlVariables) override;
     bool refresh(stage::Value& urlVariables) override;
-    [[nodiscard]] std::string getKey() const override;
 };
 
 // A request that changes something on the server. It carries a token that serves once: sent again after its answer was

@@ -12,7 +12,7 @@ public:
 
 protected:
     GetMasterDataAPI(const char* file, Callback completeCallback)
-        : AuthenticateAPIBase({.file = file, .completeCallback = std::move(completeCallback)}) {}
+        : AuthenticateAPIBase({.file = file, .completeCallback = std::move(completeCallback), .bringsData = true}) {}
 
     virtual void processDataUpdate(std::function<void()> done);
     virtual void completeDataUpdate();

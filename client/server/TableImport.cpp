@@ -56,10 +56,9 @@ void TableImport::slice() {
             return;
         }
     } catch (...) {
-        // What the game wrote between two slices goes with the table. Of that, only the status is not written again
-        // anyway.
+        // What the game wrote between two slices goes with the table. Of that, only the status would not come again.
         table_.reset();
-        UserStatusData::instance().saveData();
+        if (UserStatusData::instance().userId() > 0) UserStatusData::instance().saveData();
         throw;
     }
     done_();

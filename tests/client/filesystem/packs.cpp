@@ -1,5 +1,6 @@
 #include "client/filesystem/ZipContentsDownloader.h"
 #include "client/filesystem/ZipExtractor.h"
+#include "client/filesystem/ZipLoader.h"
 #include "client/server/ApplicationConfig.h"
 #include "sample/server/Contents.h"
 #include "stage/data/ByteBuffer.h"
@@ -142,6 +143,27 @@ TEST_F(PacksTest, NeedNoLength) {
     download({"a.zip"});
     EXPECT_EQ(log, "complete");
     EXPECT_EQ(stored("file"), Bytes({7}));
+}
+
+TEST(ZipLoader, HandsOutOneFileAfterAnother) {
+    const TemporaryFolder folder;
+    const std::string file = folder.path + "/a.zip";
+    EXPECT_THROW(ZipLoader{file}, GameError);
+    const Bytes pack = zip({{"表", Bytes(500, 1)}, {"two", {2}}});
+    stage::files::write(file, pack);
+    ZipLoader loader(file);
+    std::string names;
+    double progress = 0;
+    while (progress < 1) {
+        loader.loadNextFile([&](double now) { progress = now; });
+        if (progress < 1) names += loader.currentFileName() + std::to_string(loader.currentFileBytes().size()) + " ";
+    }
+    EXPECT_EQ(names, "表500 two1 ");
+    loader.dispose();
+    EXPECT_FALSE(stage::files::exists(file));
+
+    stage::files::write(file, std::span(pack).first(35));
+    EXPECT_THROW(ZipLoader(file).loadNextFile([](double) {}), GameError);
 }
 
 TEST(Fuzz, Pack) {

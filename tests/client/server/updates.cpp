@@ -53,7 +53,10 @@ TEST_F(UpdatesTest, AServerThatIsNeverSatisfiedLetsThePlayerGo) {
     for (int i = 0; i < 10; ++i) world.next("get_mypage_data", {.status = 602});
     send<GetMyPageDataAPI>();
     tapSoon("タイトルへ");
-    hand.until([] { return PageController::isCurrent("TitlePage"); }, "the title");
+    hand.until(isAtRest, "the title");
+    world.next("get_app_data", {.status = 601});
+    send<GetAppDataAPI>();
+    tapSoon("タイトルへ");
 }
 
 // The store has no room for all that is new.
