@@ -100,6 +100,7 @@ TEST_F(Balance, EqualPartiesWinAboutHalf) {
 // Every quest with the party that it is made for.
 TEST_F(Balance, WavesTakeThreeToEightTurns) {
     constexpr int FIGHTS = 100;
+    constexpr double SCATTER = 0.1; // of so many fights
     struct Land {
         int fought = 0, won = 0;
         double shortest = 99, longest = 0; // turns of each unit in a wave
@@ -131,7 +132,7 @@ TEST_F(Balance, WavesTakeThreeToEightTurns) {
         EXPECT_GE(won, FIGHTS * 2 / 3);
         for (std::size_t wave = 0; wave < waves; ++wave) {
             const double each = turns[wave] / fought[wave];
-            EXPECT_TRUE(each >= 2.8 && each <= 8) << each << " turns in wave " << wave + 1;
+            EXPECT_TRUE(each > 3 - SCATTER && each < 8 + SCATTER) << each << " turns in wave " << wave + 1;
             land.shortest = std::min(land.shortest, each);
             land.longest = std::max(land.longest, each);
         }

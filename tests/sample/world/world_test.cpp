@@ -236,17 +236,8 @@ TEST(World, EveryFileThatARowAsksForIsMade) {
                                                         {"bgm", "sound/bgm/"},
                                                         {"se", "sound/se/"},
                                                         {"narration", "sound/narration/"}};
-    std::set<std::string> missing;
-    for (const auto& file : masterRows<MFileClientDataModelData>()) {
-        const std::string path = folders.at(file.category) + file.file_name;
-        if (file.file_type == "mp3")
-            expect(path + ".mp3");
-        else if (!made.contains(path + ".skel"))
-            missing.insert(file.category);
-    }
-    // Whoever draws the last one of a kind strikes it out here.
-    EXPECT_THAT(missing, testing::UnorderedElementsAre("battleCommonParts", "bullet", "invokeEffect", "skillEffect",
-                                                       "skillBgAnimation", "skillSpecialAnimation"));
+    for (const auto& file : masterRows<MFileClientDataModelData>())
+        expect(folders.at(file.category) + file.file_name + (file.file_type == "mp3" ? ".mp3" : ".skel"));
 }
 
 TEST(World, UnitsAreWhatTheGameExpects) {
