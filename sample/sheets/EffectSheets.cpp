@@ -144,6 +144,79 @@ void home(const Studio& studio, const std::string& content) {
     });
 }
 
+// Much of what may lie on a battlefield at once, and a strike before a skill's own place.
+void battle(const Studio& studio, const std::string& content) {
+    const auto pack = [&](const std::string& path) { return SkeletalPack(readFile(content + "/" + path + ".skel")); };
+    const SkeletalPack marks = pack("animation/battle/targetMark"), hits = pack("animation/battle/hitEffect");
+    constexpr Guest ours[] = {{"unit_0021_0021_02", 440, 400},
+                              {"unit_0024_0024_02", 248, 400},
+                              {"unit_0027_0027_02", 344, 512},
+                              {"unit_0044_0044_03", 152, 512}};
+    constexpr Guest theirs[] = {{"unit_0121_0121_02", 696, 400},
+                                {"unit_0093_0093_04", 888, 400},
+                                {"unit_0123_0123_02", 792, 512},
+                                {"unit_0125_0125_02", 984, 512}};
+    const auto stand = [&](Container& screen, const Guest& it, double side) {
+        pose(screen, pack(std::string("unit/") + it.unit), "", "wait", 0, it.x, it.y, side);
+    };
+    screens(studio, "battle-marks", {1}, [&](Container& screen, double) {
+        for (const TexturePtr& strip : battlefield(content)) {
+            const auto image = screen.addChild(make<Image>(strip));
+            image->setPosition(1136 - image->width(), 640 - image->height());
+        }
+        pose(screen, pack("animation/battle/activeCircle"), "", "start", 0.5, ours[0].x, ours[0].y, 1);
+        pose(screen, pack("animation/battle/targettingCircle"), "", "start", 0.5, theirs[3].x, theirs[3].y, 1);
+        for (const Guest& it : ours) stand(screen, it, -1);
+        for (const Guest& it : theirs) stand(screen, it, 1);
+        constexpr const char* states[] = {"poison", "silence", "stun", "invincible"};
+        for (int i = 0; i < 4; ++i)
+            pose(screen, pack(std::string("material/additionalEffect/additional_effect_") + states[i]), "", "loop", 0.9,
+                 ours[i].x, ours[i].y, 1);
+        pose(screen, pack("material/additionalEffect/additional_effect_petrified"), "", "loop", 0.9, theirs[1].x,
+             theirs[1].y, 1);
+        for (int i = 0; i < 3; ++i)
+            pose(screen, marks, "targetMark_" + std::to_string(i + 1), "start", 0.3, theirs[i * 3 / 2].x,
+                 theirs[i * 3 / 2].y - 130, 1);
+        pose(screen, marks, "killerCircle", "start", 0.3, theirs[3].x, theirs[3].y - 130, 1);
+        for (int i = 0; i < 3; ++i)
+            pose(screen, pack("item/iconItm_souls"), "itemSoul_0" + std::to_string(i + 1), "stay", 0.9, 560.0 + i * 40,
+                 560, 1);
+    });
+    screens(studio, "battle-blows", {1, 2, 3, 4, 5, 6}, [&](Container& screen, double index) {
+        const int i = static_cast<int>(index);
+        constexpr const char* realms[] = {"fire", "tree", "water", "light", "dark", "light"};
+        constexpr const char* forces[] = {"fire", "tree", "water", "light", "bell", "64"};
+        pose(screen, pack(std::string("material/skillBgAnimation/skillBg_") + realms[i - 1]), "animation", "start", 1.4,
+             568, 320, 1);
+        const std::string invoke = std::string("material/invokeEffect/invoke_") + (i == 6 ? "support" : realms[i - 1]),
+                          force = std::string("material/skillEffect/skillEffect_") + forces[i - 1];
+        pose(screen, pack(invoke), "invoke_0", "start", 0.6, ours[0].x, ours[0].y, 1);
+        stand(screen, ours[0], -1);
+        pose(screen, pack(invoke), "invoke_1", "start", 0.6, ours[0].x, ours[0].y, 1);
+        for (const Guest& it : theirs) stand(screen, it, 1);
+        if (i == 3) return void(pose(screen, pack(force), "emit", "start", 0.7, 480, 290, 1));
+        pose(screen, pack(force), "shower", "start", 0.8, i == 6 ? 344 : 792, 456, 1);
+        if (i == 6) return;
+        for (int k = 0; k < 4; ++k)
+            pose(screen, hits, "", "hit_" + std::to_string(k + 1) + "_1", 0.1, theirs[k].x, theirs[k].y - 100, 1);
+    });
+    screens(studio, "battle-cutins", {1, 2, 3}, [&](Container& screen, double index) {
+        constexpr const char* grounds[] = {"cutin_bg_fire", "cutin_bg_wind", "cutin_bg_heal"};
+        constexpr const char* units[] = {"unit_0021_0021_02", "unit_0027_0027_02", "unit_0044_0044_03"};
+        const int i = static_cast<int>(index) - 1;
+        const SkeletalPack cutin = pack("animation/battle/cutin");
+        pose(screen, cutin, grounds[i], "Start", 0.5, 568, 320, 1);
+        const auto unit = pose(screen, cutin, "cutin_unit", "Start", 0, 568, 320, 1);
+        const TexturePtr picture = Texture::fromPicture(readFile(content + "/unit/" + units[i] + "_picture.atf"));
+        for (std::size_t slot = 0; slot < 2; ++slot) {
+            const auto image = make<Image>(picture);
+            image->setPivot(256, 256);
+            unit->slots()[slot].setDisplay(image);
+        }
+        unit->advance(0.5);
+    });
+}
+
 // The draw from the first look at the orb to the last soul, and whom one may meet.
 void draws(const Studio& studio, const std::string& content) {
     const SkeletalPack draw(readFile(content + "/animation/gacha/gachaAnimation.skel")),
@@ -232,6 +305,7 @@ void skills(const Studio& studio, const std::string& content) {
 void effectSheets(const std::string& content, const std::string& out, const std::string& filter) {
     const Studio studio(out + "/effects");
     if (filter.empty() || filter == "home") home(studio, content);
+    if (filter.empty() || filter == "battle") battle(studio, content);
     if (filter.empty() || filter == "draws") draws(studio, content);
     if (filter.empty() || filter == "skills") skills(studio, content);
     for (const effects::Pack& it : effects::allPacks()) {

@@ -49,38 +49,34 @@ void emit(Act& it, const Force& force) {
     const double over = it.seconds(), blows = over - 0.35;
     const Colour pale = force.tone.lit(0.45);
     it.within({.alpha = {{0, 0}, {0.08, 1}, {blows, 1}, {over, 0}}}, [&] {
-        const Piece puff = pieces::glow(90, force.tone), line = pieces::streak(190, 14, pale);
-        constexpr double way = 0.5;
-        for (int i = 0; i < 16; ++i) {
-            const double share = i / 16.0, side = (i * 7 % 16 - 7.5) * 16;
-            it.show(puff, {.at = share * way,
-                           .every = way,
-                           .x = {{0, 10}, {way, 760}},
-                           .y = {{0, 0}, {way, side}},
-                           .size = {{0, 0.25}, {way, 1.9}},
-                           .alpha = {{0, 0.8}, {way * 0.7, 0.6}, {way, 0}}});
-            if (i % 2 == 0)
-                it.show(line, {.at = share * way * 0.8,
-                               .every = way * 0.8,
-                               .x = {{0, 60}, {way * 0.8, 900}},
-                               .y = {{0, side * 0.1}, {way * 0.8, side * 1.2}},
-                               .turn = side * 0.08});
-            it.show(force.thing, {.at = share * way * 1.2,
-                                  .every = way * 1.2,
-                                  .x = {{0, 10}, {way * 1.2, 800}},
-                                  .y = {{0, 0}, {way * 1.2, side * 1.5}},
-                                  .turn = {{0, 0}, {way * 1.2, force.spin * 2}},
-                                  .size = {{0, 0.3}, {way * 1.2, 1.5}},
-                                  .alpha = {{way, 1}, {way * 1.2, 0}}});
-        }
+        const Piece puff = pieces::glow(100, force.tone), core = pieces::glow(70, pale),
+                    line = pieces::streak(190, 14, pale);
+        constexpr double way = 0.5, far = 820;
+        const auto cone = [&](const Piece& piece, int count, double seconds, double wide, double from, double to,
+                              double turn, double strength = 1) {
+            for (int i = 0; i < count; ++i) {
+                const double side = ((i * 7 % count) / (count - 1.0) - 0.5) * 2 * wide;
+                it.show(piece, {.at = seconds * i / count,
+                                .every = seconds,
+                                .x = {{0, 0}, {seconds, far}},
+                                .y = {{0, 0}, {seconds, side}},
+                                .turn = {{0, side * 0.06}, {seconds, side * 0.06 + turn}},
+                                .size = {{0, from}, {seconds, to}},
+                                .alpha = {{0, strength}, {seconds * 0.7, strength * 0.8}, {seconds, 0}}});
+            }
+        };
+        cone(puff, 20, way, 170, 0.35, 2.6, 0, 0.6);
+        cone(core, 10, way * 0.8, 70, 0.4, 1.7, 0, 0.4);
+        cone(line, 9, way * 0.7, 190, 0.7, 1.3, 0);
+        cone(force.thing, 18, way * 1.2, 230, 0.4, 1.8, force.spin * 2);
         for (int i = 0; i < 4; ++i) // the tone that carries it all
-            it.show(pieces::ring(100, 4, pale), {.at = way * i / 4,
+            it.show(pieces::ring(120, 5, pale), {.at = way * i / 4,
                                                  .every = way,
-                                                 .x = {{0, 20}, {way, 700}},
-                                                 .size = {{0, 0.2}, {way, 1.9}},
-                                                 .wide = 0.4,
-                                                 .alpha = {{0, 1}, {way, 0}}});
-        it.show(pieces::glow(70, colours::white), {.every = 0.2, .size = Curve(1) + wave(0.2, 0.1)});
+                                                 .x = {{0, 20}, {way, far}},
+                                                 .size = {{0, 0.2}, {way, 2.1}},
+                                                 .wide = 0.36,
+                                                 .alpha = {{0, 1}, {way * 0.8, 0.8}, {way, 0}}});
+        it.show(pieces::glow(80, colours::white), {.every = 0.2, .size = Curve(1) + wave(0.2, 0.1)});
     });
 }
 

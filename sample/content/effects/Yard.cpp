@@ -89,64 +89,6 @@ void parapet(Canvas& c) {
                 {.outline = 1.3, .ink = 0xA08870, .soft = 2, .shadow = 0.1, .light = 0});
 }
 
-void tower(Canvas& c) {
-    const double x = towerBell.x;
-    const Finish look = scenic(0x8A7468, 0.9);
-    const auto round = [](double from, double to) {
-        return Paint::linear({from, 0}, {to, 0}, {{0, 0xD8CCC4}, {0.3, 0xFFF6E4}, {0.6, 0xE4D2BA}, {1, 0x9C8690}});
-    };
-    // The open chamber: its back, then the pillars; the bell itself swings before the back.
-    c.fill(box({x - 70, 86, 140, 132}), Paint::down({0, 86, 0, 132}, 0x6A4E62, 0xC89A7A));
-    c.glow({x, 170}, 90, Colour(0xFFD890, 0.7));
-    for (const double side : {-1.0, 1.0})
-        c.solid(box({x + side * 70 - 12, 84, 24, 132}), round(x + side * 70 - 12, x + side * 70 + 12), look);
-    const Shape body = blob({{x - 82, 224, true},
-                             {x - 88, 340},
-                             {x - 100, 474, true},
-                             {x + 100, 474, true},
-                             {x + 88, 340},
-                             {x + 82, 224, true}});
-    c.solid(body, round(x - 100, x + 100), look);
-    masonry(c, body, stone, 5, 34, 30);
-    c.solid(box({x - 100, 206, 200, 24}, 6), round(x - 100, x + 100), look);
-    for (int i = 0; i < 6; ++i)
-        c.solid(arch({x - 92 + i * 32.0, 228, 24, 14}), 0xC8B49C,
-                {.outline = 1.4, .ink = 0x8A7468, .soft = 2, .shadow = 0.2, .light = 0});
-    const Shape hat = blob({{x - 122, 92, true},
-                            {x - 84, 66},
-                            {x - 50, 6},
-                            {x - 16, -34},
-                            {x, -60, true},
-                            {x + 16, -34},
-                            {x + 50, 6},
-                            {x + 84, 66},
-                            {x + 122, 92, true},
-                            {x, 104}});
-    c.solid(hat, Paint::linear({x - 110, 0}, {x + 110, 0}, {{0, 0xF08A6A}, {0.35, 0xE0684E}, {1, 0x8A3A48}}),
-            scenic(0x7A3038, 0.9));
-    c.within(hat, [&] {
-        for (int row = 0; row < 7; ++row)
-            for (int i = -8; i < 8; ++i)
-                c.line(arc({x + i * 22.0 + (row % 2) * 11, row * 16.0 - 8}, 11, 0.1 * pi, 0.9 * pi),
-                       Colour(0x7A2E38, 0.4), 1.8);
-    });
-    c.solid(arch({x - 30, 386, 60, 90}), Paint::linear({x - 30, 0}, {x + 30, 0}, {{0, 0x9A6238}, {1, 0x6A3E2C}}),
-            scenic(0x5A3424, 0.9));
-    for (const double at : {-10.0, 10.0}) c.line(polygon({{x + at, 392}, {x + at, 474}}), Colour(0x4A2A1C, 0.5), 1.6);
-    c.fill(circle({x + 19, 434}, 3.5), 0xFFD070);
-    window(c, {x - 14, 278, 28, 48});
-    lamp(c, {x + 54, 470}, 84, 0.9);
-    // Ivy climbs the corner that the morning reaches first.
-    Dice dice(31);
-    for (int i = 0; i < 74; ++i) {
-        const double up = dice.roll() * dice.roll(0.5, 1), ivy = x - 92 + up * 12 + dice.roll(-17, 24) * (1 - up),
-                     y = 474 - up * 250, s = dice.roll(9, 16);
-        c.solid(leaf({ivy - s / 2, y - s, s, s * 1.2}).turned(dice.roll(-2, 2), {ivy, y}),
-                Colour(0x6CA850).mixed(0xA8CC5A, dice.roll()),
-                {.outline = 1.2, .ink = 0x3A6A3A, .soft = 2, .shadow = 0.2, .light = 0});
-    }
-}
-
 void trunkOfLime(Canvas& c) {
     const double x = crownFoot.x + 10;
     const Colour bark = 0x9A7350;
@@ -166,8 +108,6 @@ void trunkOfLime(Canvas& c) {
     for (const double at : {-16.0, 2.0, 20.0})
         c.line(thread({{x + at, 250}, {x + at * 1.2 - 3, 340}, {x + at * 1.9, 430}}), bark.dim(0.45).faded(0.6), 2.4);
 }
-
-} // namespace
 
 void heaven(Canvas& c) {
     c.fill(box({-12, -12, wide, 460}),
@@ -229,7 +169,6 @@ void court(Canvas& c) {
     flagstones(c);
     parapet(c);
     trunkOfLime(c);
-    tower(c);
     for (const auto& [x, y, s] : {std::tuple{300.0, 476.0, 22.0},
                                   {64.0, 492.0, 34.0},
                                   {900.0, 474.0, 24.0},
@@ -237,6 +176,73 @@ void court(Canvas& c) {
                                   {432.0, 440.0, 16.0},
                                   {704.0, 440.0, 16.0}})
         grass(c, {x, y}, s, 0x7AB45C, static_cast<std::uint64_t>(x));
+}
+
+} // namespace
+
+void tower(Canvas& c) {
+    const double x = towerBell.x;
+    const Finish look = scenic(0x8A7468, 0.9);
+    const auto round = [](double from, double to) {
+        return Paint::linear({from, 0}, {to, 0}, {{0, 0xD8CCC4}, {0.3, 0xFFF6E4}, {0.6, 0xE4D2BA}, {1, 0x9C8690}});
+    };
+    // The open chamber: its back, then the pillars; the bell itself swings before the back.
+    c.fill(box({x - 70, 86, 140, 132}), Paint::down({0, 86, 0, 132}, 0x6A4E62, 0xC89A7A));
+    c.glow({x, 170}, 90, Colour(0xFFD890, 0.7));
+    for (const double side : {-1.0, 1.0})
+        c.solid(box({x + side * 70 - 12, 84, 24, 132}), round(x + side * 70 - 12, x + side * 70 + 12), look);
+    const Shape body = blob({{x - 82, 224, true},
+                             {x - 88, 340},
+                             {x - 100, 474, true},
+                             {x + 100, 474, true},
+                             {x + 88, 340},
+                             {x + 82, 224, true}});
+    c.solid(body, round(x - 100, x + 100), look);
+    masonry(c, body, stone, 5, 34, 30);
+    c.solid(box({x - 100, 206, 200, 24}, 6), round(x - 100, x + 100), look);
+    for (int i = 0; i < 6; ++i)
+        c.solid(arch({x - 92 + i * 32.0, 228, 24, 14}), 0xC8B49C,
+                {.outline = 1.4, .ink = 0x8A7468, .soft = 2, .shadow = 0.2, .light = 0});
+    const Shape hat = blob({{x - 122, 92, true},
+                            {x - 84, 66},
+                            {x - 50, 6},
+                            {x - 16, -34},
+                            {x, -60, true},
+                            {x + 16, -34},
+                            {x + 50, 6},
+                            {x + 84, 66},
+                            {x + 122, 92, true},
+                            {x, 104}});
+    c.solid(hat, Paint::linear({x - 110, 0}, {x + 110, 0}, {{0, 0xF08A6A}, {0.35, 0xE0684E}, {1, 0x8A3A48}}),
+            scenic(0x7A3038, 0.9));
+    c.within(hat, [&] {
+        for (int row = 0; row < 7; ++row)
+            for (int i = -8; i < 8; ++i)
+                c.line(arc({x + i * 22.0 + (row % 2) * 11, row * 16.0 - 8}, 11, 0.1 * pi, 0.9 * pi),
+                       Colour(0x7A2E38, 0.4), 1.8);
+    });
+    c.solid(arch({x - 30, 386, 60, 90}), Paint::linear({x - 30, 0}, {x + 30, 0}, {{0, 0x9A6238}, {1, 0x6A3E2C}}),
+            scenic(0x5A3424, 0.9));
+    for (const double at : {-10.0, 10.0}) c.line(polygon({{x + at, 392}, {x + at, 474}}), Colour(0x4A2A1C, 0.5), 1.6);
+    c.fill(circle({x + 19, 434}, 3.5), 0xFFD070);
+    window(c, {x - 14, 278, 28, 48});
+    lamp(c, {x + 54, 470}, 84, 0.9);
+    // Ivy climbs the corner that the morning reaches first.
+    Dice dice(31);
+    for (int i = 0; i < 74; ++i) {
+        const double up = dice.roll() * dice.roll(0.5, 1), ivy = x - 92 + up * 12 + dice.roll(-17, 24) * (1 - up),
+                     y = 474 - up * 250, s = dice.roll(9, 16);
+        c.solid(leaf({ivy - s / 2, y - s, s, s * 1.2}).turned(dice.roll(-2, 2), {ivy, y}),
+                Colour(0x6CA850).mixed(0xA8CC5A, dice.roll()),
+                {.outline = 1.2, .ink = 0x3A6A3A, .soft = 2, .shadow = 0.2, .light = 0});
+    }
+}
+
+void whole(Canvas& c) {
+    heaven(c);
+    valley(c);
+    court(c);
+    tower(c);
 }
 
 void crown(Canvas& c) {

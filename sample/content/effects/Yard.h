@@ -8,9 +8,8 @@ namespace sample::effects::yard {
 inline constexpr Point towerBell{190, 108}; // hangs from here
 inline constexpr Point crownFoot{1000, 270};
 
-void heaven(Canvas& canvas);
-void valley(Canvas& canvas);
-void court(Canvas& canvas); // stones, parapet, tower and trunk
+void whole(Canvas& canvas); // all that stands still
+void tower(Canvas& canvas);
 void crown(Canvas& canvas); // of the old lime tree
 void lantern(Canvas& canvas, Point top, double height);
 void flowers(Canvas& canvas, Point foot, double size, int seed);

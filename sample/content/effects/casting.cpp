@@ -245,17 +245,17 @@ const std::vector<Realm>& realms() {
                                c.fill(circle({-4, -5}, 3), Colour(0xFFFFFF, 0.9));
                        }),
          -560},
-        {"light", 0x6A4A9A, 0xF0B86A, 0xFFF6C8,
+        {"light", 0x2A1E5A, 0xB06A4A, 0xF0C070,
          [](Canvas& c) {
              for (int i = 0; i < 20; ++i) {
                  const double a = i * pi / 10, half = 0.07;
                  c.fill(polygon({{0, 40},
                                  {std::cos(a - half) * 900, 40 + std::sin(a - half) * 900},
                                  {std::cos(a + half) * 900, 40 + std::sin(a + half) * 900}}),
-                        Paint::radial({0, 40}, 760, {{0, Colour(0xFFF6D0, 0.5)}, {1, Colour(0xFFF6D0, 0)}}));
+                        Paint::radial({0, 40}, 760, {{0, Colour(0xFFE0A0, 0.3)}, {1, Colour(0xFFF6D0, 0)}}));
              }
              for (int i = 0; i < 7; ++i)
-                 cloud(c, {-640 + i * 180.0, 210.0 + i * 41 % 50, 300, 130}, 0xFFF0DC,
+                 cloud(c, {-640 + i * 180.0, 210.0 + i * 41 % 50, 300, 130}, 0xE8C0A8,
                        static_cast<std::uint64_t>(i + 2));
              for (const double x : {-470.0, 470.0}) handBell(c, {x - 60, -260, 120, 150}, 0xF0BC5A, 3);
          },

@@ -30,9 +30,9 @@ void paint(Act& it, const std::string& name, const Rect& r, Drawing draw, const 
 }
 
 void behind(Act& it) {
-    paint(it, "heaven", {-12, -12, 1160, 460}, yard::heaven, 0, centre, 0.25);
+    paint(it, "yard", {-12, -12, 1160, 664}, yard::whole);
     for (int i = 0; i < 5; ++i) {
-        const double w = 170 + i * 47 % 130, y = 76 + i * 61 % 150;
+        const double w = 170 + i * 47 % 130, y = 70 + i * 61 % 90;
         const Piece cloud = pieces::solid(
             fmt::format("cloud_{}", i), w + 20, w * 0.4 + 20,
             [=](Canvas& c) {
@@ -42,7 +42,6 @@ void behind(Act& it) {
         it.show(cloud,
                 {.at = day * i / 5, .every = day, .x = {{0, -740}, {day, 740}}, .y = y - centre.y, .alpha = 0.92});
     }
-    paint(it, "valley", {-12, 180, 1160, 290}, yard::valley);
     for (int i = 0; i < 3; ++i) // over the village's chimneys
         it.show(pieces::smoke(16, 0xFFFFFF), {.at = i * 2.0,
                                               .every = 6,
@@ -63,7 +62,8 @@ void behind(Act& it) {
                        .high = Curve(0.7) + wave(0.6, 0.8, i * 0.3)});
     it.drift(pieces::twinkle(9, 0xFFF8D8),
              {.every = 2, .count = 9, .area = {-60, 62, 90, 48}, .y = 0, .size = 0.9, .seed = 4}); // on the river
-    paint(it, "court", {-12, -70, 1160, 726}, yard::court);
+    // Once more, before the clouds.
+    paint(it, "towerTop", {60, -20, 264, 236}, yard::tower);
     paint(
         it, "towerBell", {140, 100, 100, 104},
         [](Canvas& c) {
@@ -164,7 +164,7 @@ void burning(Act& it) {
                 });
         }
     }
-    it.show(pieces::glow(640, Colour(0xFF9A3A, 0.5)),
+    it.show(pieces::glow(420, Colour(0xFF9A3A, 0.5)),
             {.every = period, .y = 280, .high = 0.6, .alpha = Curve(0.6) + wave(0.14, 0.8) + wave(0.1, 0.5)});
     it.drift(pieces::glow(7, 0xFFD070),
              {.every = 4, .count = 34, .area = {-580, 60, 1160, 280}, .x = 50, .y = -430, .sway = 26, .seed = 9});

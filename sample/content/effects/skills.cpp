@@ -235,7 +235,7 @@ Shower blessing(const char* name, Icon icon, bool rises) {
         strokes(it, {0.5}, 0.9);
         const Colour pale = force.tone.lit(0.5);
         it.show(pieces::beam(420, 420, force.tone),
-                {.wide = {{0, 0.4}, {0.4, 1}}, .alpha = {{0, 0}, {0.3, 0.7}, {1, 0.7}, {it.seconds(), 0}}});
+                {.wide = {{0, 0.4}, {0.4, 1}}, .alpha = {{0, 0}, {0.3, 0.4}, {1, 0.4}, {it.seconds(), 0}}});
         it.rings(pieces::ring(230, 4, pale),
                  {.lasts = 1, .count = 4, .apart = 0.17, .from = 0.8, .flat = 0.34, .rise = 250});
         it.show(pieces::glow(130, pale), {.at = 0.1,
@@ -341,7 +341,7 @@ std::vector<Skill> allSkills() {
         {{"revive", 0xFFE9A0, petal(26, 0xFFF0F4), false, -70, 300},
          blessing("signRevive", icons::callBell, false),
          1.7},
-        {{"64", 0x8AF0A0, note(34, 0xD8FFD0), false, -110, 0}, blessing("signHeal", icons::heart, false)},
+        {{"64", 0x8AF0A0, note(36, 0x8AE88A), false, -110, 0}, blessing("signHeal", icons::heart, false)},
     };
 }
 

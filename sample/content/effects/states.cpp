@@ -9,7 +9,7 @@ namespace sample::effects {
 
 namespace {
 
-constexpr double head = -178, body = -88;
+constexpr double head = -196, body = -88;
 constexpr double period = 2.4;
 
 // A state that lasts: it comes, stays, stirs at the unit's turns and goes.

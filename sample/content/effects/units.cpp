@@ -42,16 +42,16 @@ void arrives(Act& it, int rarity) {
             {});
     it.show(pieces::rays(640, 16, grade.tone.faded(0.4 + rarity * 0.08)), {.y = 20, .turn = {{0, 0}, {period, 90}}});
     if (rarity >= 4)
-        it.show(pieces::rays(560, 12, grade.second.faded(0.5)), {.y = 20, .turn = {{0, 0}, {period, -120}}});
+        it.show(pieces::rays(400, 12, grade.second.faded(0.5)), {.y = 20, .turn = {{0, 0}, {period, -120}}});
     it.show(pieces::glow(330, grade.tone), {.y = 20, .size = Curve(1) + wave(0.05, period / 2), .alpha = 0.75});
     if (rarity >= 5) // great bells swing on both sides
         for (const double side : {-1.0, 1.0})
             it.within({.x = side * 410, .y = -260, .turn = wave(side * 13, period / 2)}, [&] {
                 it.show(pieces::bell(190, rarity == 6 ? Colour(0xE0C8FF) : Colour(0xF0BC4A)), {.y = 96});
             });
-    const int rings = 2 + rarity / 2;
+    const int rings = rarity < 4 ? 2 : 3;
     for (int i = 0; i < rings; ++i)
-        it.rings(pieces::ring(420, 5, rarity == 6 ? colours::white : grade.second),
+        it.rings(pieces::ring(330, 5, rarity == 6 ? colours::white : grade.second),
                  {.at = period * i / rings,
                   .lasts = period * 0.7,
                   .every = period,
