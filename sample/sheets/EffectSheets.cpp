@@ -138,6 +138,10 @@ void home(const Studio& studio, const std::string& content) {
     });
     screens(studio, "home-fire", {1, 2.5, 4},
             [&](Container& screen, double seconds) { place("Fire_B", screen, seconds); });
+    screens(studio, "title-whole", {7}, [&](Container& screen, double seconds) {
+        place("Normal_B", screen, seconds), place("Normal_F", screen, seconds);
+        pose(screen, title, "", "loop", seconds, 568, 320, 1);
+    });
     screens(studio, "home-title", {0.4, 0.75, 1.25, 1.5, 2.39, 5}, [&](Container& screen, double seconds) {
         place("Normal_B", screen, seconds), place("Normal_F", screen, seconds);
         pose(screen, title, "", "start", seconds, 568, 320, 1);

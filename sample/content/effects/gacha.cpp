@@ -9,7 +9,7 @@ namespace sample::effects {
 
 namespace {
 
-constexpr double radius = 92;
+constexpr double radius = 92, dusk = 0.68;
 
 struct Orb {
     const char *name, *caption;
@@ -90,6 +90,7 @@ void promises(Act& it, const Orb& orb, int grade) {
     constexpr Colour tones[] = {0x8AD0FF, 0xFFD24A, 0xFF8AC8};
     const Colour tone = tones[grade - 1];
     const double over = it.seconds();
+    it.show(pieces::veil(colours::night), {.alpha = {{0, 0}, {0.12, dusk}}}); // so that the light tells
     it.show(pieces::glow(400, tone),
             {.size = {{0, 0.4}, {0.12, 1.1}, {over, 0.9}}, .alpha = {{0, 0}, {0.08, 1}, {over, 0.7}}});
     if (grade > 1)
@@ -113,6 +114,7 @@ void opens(Act& it, const Orb& orb) {
     const double over = it.seconds();
     const Colour pale = orb.tone.lit(0.5);
     it.label(1.83, "drop");
+    it.show(pieces::veil(colours::night), {.alpha = dusk});
     it.show(pieces::glow(300, orb.tone),
             {.size = {{0, 0.8}, {bursts, 0.5}, {bursts + 0.1, 1.7}, {bursts + 0.6, 1.1}, {over, 1}},
              .alpha = {{0, 0.8}, {bursts, 1}, {bursts + 1, 0.5}, {over, 0.5}}});

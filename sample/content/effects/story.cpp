@@ -258,6 +258,7 @@ Effect support(bool yell, int band) {
                                                                                              .reach = 50.0 + band * 22,
                                                                                              .from = yell ? 0.0 : 180.0,
                                                                                              .to = 360,
+                                                                                             .start = 26,
                                                                                              .fall = yell ? 0.0 : -50.0,
                                                                                              .size = 1});
               }}}};
