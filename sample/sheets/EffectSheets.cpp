@@ -262,7 +262,11 @@ void draws(const Studio& studio, const std::string& content) {
     screens(studio, "strengthening", {0.6, 0.2, 0.4}, [&](Container& screen, double seconds) {
         behind(screen, "unitStrengthenPage/synthUnitBG.png");
         pose(screen, forge, "synth_magicCircles", "start", 1, 568, 320, 1);
-        pose(screen, SkeletalPack(readFile(content + "/unit/unit_0021_0021_02.skel")), "", "wait", 0, 568, 440, -1);
+        constexpr Guest all[] = {{"unit_0129_0129_01", 408, 376}, {"unit_0130_0130_01", 728, 376},
+                                 {"unit_0021_0021_02", 568, 440}, {"unit_0131_0131_01", 272, 466},
+                                 {"unit_0132_0132_01", 864, 466}, {"unit_0133_0133_01", 568, 528}};
+        for (const Guest& it : all)
+            pose(screen, SkeletalPack(readFile(content + "/unit/" + it.unit + ".skel")), "", "wait", 0, it.x, it.y, -1);
         if (seconds < 0.5)
             pose(screen, forge, seconds < 0.3 ? "synth_successLight_normal" : "synth_successLight_great", "start",
                  seconds, 568, 320, 1);

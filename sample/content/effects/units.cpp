@@ -122,13 +122,11 @@ void welcomes(Act& it, int rarity) {
 // --- Circles on the ground in which units are changed
 
 struct Rite {
-    Colour tone, second;
-    std::vector<Icon> signs;
+    Colour tone, second, stone;
     int corners;
 };
-const Rite forging{0xFFA03A, 0xFFE9A0, {icons::sword, icons::shield, icons::heart, icons::boot, icons::star}, 5},
-    evolving{0x7AF0D8, 0xF0FFF0, {icons::grain, icons::star, icons::grain, icons::star}, 4},
-    binding{0xC08AFF, 0xFFE0FF, {icons::fire, icons::tree, icons::water, icons::light, icons::dark}, 5};
+const Rite forging{0xFFA03A, 0xFFE9A0, 0x7A5A58, 5}, evolving{0x7AF0D8, 0xF0FFF0, 0x6A9AA0, 4},
+    binding{0xC08AFF, 0xFFE0FF, 0x6E7492, 5};
 
 void circles(Act& it, const char* name, const Rite& rite) {
     constexpr double flat = 0.34, ground = 128;
@@ -150,6 +148,27 @@ void circles(Act& it, const char* name, const Rite& rite) {
         },
         true,
         0.6};
+    // The stone on which all of them stand, the hindmost too
+    it.show(pieces::solid(
+                fmt::format("dais_{}", name), 800, 340,
+                [=](Canvas& c) {
+                    const Colour stone = rite.stone;
+                    const Rect top{-380, -150, 760, 264};
+                    const Finish look{.outline = 3, .ink = stone.dim(0.65), .soft = 10, .shadow = 0.25, .light = 0.3};
+                    c.cast(oval({top.x, top.y + 40, top.width, top.height}), Colour(0x08040E, 0.6), {0, 0}, 14);
+                    const Rect low{top.x, top.y + 28, top.width, top.height};
+                    c.solid(oval(low) + box({top.x, top.y + top.height / 2, top.width, 28}),
+                            Paint::linear({top.x, 0}, {top.right(), 0},
+                                          {{0, stone.dim(0.1)}, {0.4, stone.dim(0.3)}, {1, stone.dim(0.65)}}),
+                            look);
+                    c.solid(oval(top),
+                            Paint::linear({top.x, 0}, {top.right(), 0}, {{0, stone.lit(0.3)}, {1, stone.dim(0.15)}}),
+                            look);
+                    for (const double by : {30.0, 96.0, 190.0})
+                        c.line(oval({top.x + by, top.y + by * 0.34, top.width - by * 2, top.height - by * 0.68}),
+                               stone.dim(0.4).faded(0.6), 2.5);
+                }),
+            {.y = ground + 18});
     it.show(pieces::glow(380, rite.tone), {.y = ground, .high = flat, .alpha = Curve(0.75) + wave(0.2, period / 2)});
     it.show(plate, {.y = ground, .high = flat});
     for (int i = 0; i < 3; ++i)
@@ -161,11 +180,8 @@ void circles(Act& it, const char* name, const Rite& rite) {
                                                      .to = 1.04,
                                                      .flat = flat,
                                                      .rise = 150});
-    for (std::size_t i = 0; i < rite.signs.size(); ++i) {
-        const double share = static_cast<double>(i) / static_cast<double>(rite.signs.size()),
-                     step = 1.0 / static_cast<double>(rite.signs.size());
-        // They move on by one place each time round, so all of them look alike from afar: light with a sign in it.
-        const auto at = [=](double t) { return (share + step * t / period) * 2 * pi; };
+    for (int i = 0; i < rite.corners; ++i) { // lights that move on by one place each time round
+        const auto at = [=, count = rite.corners](double t) { return (i + t / period) / count * 2 * pi; };
         it.show(pieces::glow(34, rite.second),
                 {.every = period,
                  .x = Curve([=](double t) { return std::cos(at(t)) * 236; }),
