@@ -10,8 +10,7 @@
 #include "client/server/updateData.h"
 #include "client/ui/common/APIRetryConfirmDialog.h"
 #include "client/ui/common/BadVersionAlertDialog.h"
-#include "client/ui/common/Footer.h"
-#include "client/ui/common/Header.h"
+#include "client/ui/common/LockedBars.h"
 #include "client/ui/core/ConnectingView.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
@@ -71,23 +70,6 @@ std::string fieldText(const Value& value) {
     for (const Value& item : value.items()) text += (text.empty() ? "" : ",") + item.toText();
     return text;
 }
-
-// Header and footer take no touches while it lives: as long as a dialog stands, however that goes.
-class LockedBars final {
-public:
-    LockedBars() { set(false); }
-    ~LockedBars() {
-        if (Header::exists() && Footer::exists()) set(true);
-    }
-    LockedBars(const LockedBars&) = delete;
-    LockedBars& operator=(const LockedBars&) = delete;
-
-private:
-    static void set(bool touchable) {
-        Header::instance().setTouchable(touchable);
-        Footer::instance().setTouchable(touchable);
-    }
-};
 
 // A page change that is under way would drop the next one, and the player would stand before a page that waits for an
 // answer.
@@ -179,6 +161,7 @@ void APIBase::retry() {
         return;
     }
     begin();
+    _isResent = true;
     SimpleTimer(
         [self = shared_from_this()] {
             if (self->refresh(self->_request.urlVariables)) {

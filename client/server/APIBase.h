@@ -82,6 +82,7 @@ protected:
     [[nodiscard]] int errorNo() const { return _responseData["error_no"].toInt32(); }
     [[nodiscard]] std::string message() const { return _responseData["message"].toText(); }
     [[nodiscard]] const stage::Value& sent(const char* field) const { return _request.urlVariables[field]; }
+    [[nodiscard]] bool isResent() const { return _isResent; } // an earlier answer may have been lost
 
     // For an endpoint whose processing takes longer than one frame may: said in `okStatusProcess`, it calls `complete`
     // itself. Until then it counts as under way.
@@ -111,7 +112,7 @@ private:
     Request _request;
     stage::Value _responseData;
     std::shared_ptr<Posting> _posting; // while it is under way
-    bool _completesLater = false;
+    bool _completesLater = false, _isResent = false;
     int _updates = 0; // of the data here, none of which was enough for the server
 };
 

@@ -5,8 +5,10 @@
 
 class GetMyPageDataAPI final : public AuthenticateAPIBase {
 public:
+    static constexpr const char* FILE = "get_mypage_data";
+
     explicit GetMyPageDataAPI(Callback completeCallback = nullptr)
-        : AuthenticateAPIBase({.file = "get_mypage_data", .completeCallback = std::move(completeCallback)}) {}
+        : AuthenticateAPIBase({.file = FILE, .completeCallback = std::move(completeCallback)}) {}
 
     // Server time, in seconds, of the last answer that brought this data; 0 makes the next home page ask again.
     [[nodiscard]] static std::int64_t& lastGetDataTime();

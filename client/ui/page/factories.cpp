@@ -3,6 +3,9 @@
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
 #include "client/ui/page/Pages.h"
+#include "client/ui/page/missionNote/MissionNotePage.h"
+#include "client/ui/page/myPage/MyPage.h"
+#include "client/ui/page/presentBox/PresentBoxPage.h"
 #include "client/ui/page/title/SplashPage.h"
 #include "client/ui/page/title/TitlePage.h"
 
@@ -15,7 +18,8 @@ template <class... Each> std::map<std::string_view, Pages::Factory> all() {
 }
 
 struct Built {
-    std::map<std::string_view, Pages::Factory> factories = all<SplashPage, TitlePage>();
+    std::map<std::string_view, Pages::Factory> factories =
+        all<SplashPage, TitlePage, MyPage, PresentBoxPage, MissionNotePage>();
 };
 
 } // namespace

@@ -41,7 +41,7 @@ Value receiveMissionBonus(Call& call) {
     const auto mission = call.master.get<MMissionNoteModelData>(note->mst_mission_note_id);
     Gifts gifts = call.gifts();
     if (!gifts.give(mission.item_type, mission.item_id, mission.item_num))
-        throw Refusal{.message = "いっぱいなので、受け取れませんでした。"};
+        throw Refusal{.error_no = ErrorCode::PRESENT_NOT_RECEIVED, .message = "いっぱいなので、受け取れませんでした。"};
     note->received = 1;
     Value data;
     gifts.tell(data);

@@ -1,0 +1,86 @@
+#include "client/server/rewards.h"
+
+#include "client/database/LocalDB.h"
+#include "client/database/model/player.h"
+#include "client/server/GetAppDataAPI.h"
+#include "client/server/GetMyPageDataAPI.h"
+#include "client/server/UserStatusData.h"
+#include "client/server/codes.h"
+#include "client/ui/common/CommonPopupDialog.h"
+#include "client/ui/core/DialogController.h"
+
+using stage::Value;
+
+namespace {
+
+void addItem(int id, int number) {
+    auto held = TUserEvolutionItemModel::findone({{"mst_evolution_item_id", id}})
+                    .value_or(TUserEvolutionItemModelData{.mst_evolution_item_id = id});
+    held.num += number;
+    TUserEvolutionItemModel::insert(held);
+}
+
+template <class API> void fetch(std::function<void()> fetched) {
+    APIBase::whenFree(API::FILE, [fetched = std::move(fetched)] {
+        send<API>([fetched](const Value&) {
+            if (fetched) fetched();
+        });
+    });
+}
+
+} // namespace
+
+RewardAPIBase::RewardAPIBase(Request request, std::function<void()> errorCallback)
+    : UpdateRequestAPIBase(std::move(request)), _errorCallback(std::move(errorCallback)) {}
+
+void RewardAPIBase::okStatusProcess() {
+    if (const Value& status = data()["user_status"]; !status.isNone()) UserStatusData::instance().parseData(status);
+    for (const Value& unit : data()["user_units"].items()) TUserUnitModel::replace(unit);
+    for (const Value& item : data()["evolution_items"].items())
+        addItem(item["mst_evolution_item_id"].toInt32(), item["add_num"].toInt32());
+}
+
+bool RewardAPIBase::ngStatusProcess() {
+    if (errorNo() != ErrorCode::PRESENT_NOT_FOUND && errorNo() != ErrorCode::PRESENT_NOT_RECEIVED &&
+        errorNo() != ErrorCode::MISSION_NOTE_REWARD_ALREADY_RECEIVED)
+        return false;
+    // Sent again, it may have been refused because the first time was a success whose answer was lost. Then everything
+    // has to be fetched, or what was won would stay unseen until the next start.
+    const auto refresh = isResent() ? fetch<GetAppDataAPI> : fetch<GetMyPageDataAPI>;
+    DialogController::addDialog<CommonAlertDialog>({.body = message(),
+                                                    .callback =
+                                                        [=, done = _errorCallback] {
+                                                            DialogController::closeDialog();
+                                                            refresh(done);
+                                                        }},
+                                                   {.stackFlag = false});
+    return true;
+}
+
+ReceivePresentAPI::ReceivePresentAPI(const std::vector<int>& userPresentIds, Callback completeCallback,
+                                     std::function<void()> errorCallback)
+    : RewardAPIBase({.file = "receive_present",
+                     .urlVariables = {{"user_present_id", Value::list({userPresentIds.begin(), userPresentIds.end()})}},
+                     .completeCallback = std::move(completeCallback)},
+                    std::move(errorCallback)) {}
+
+void ReceivePresentAPI::okStatusProcess() {
+    LocalDB::transaction([this] {
+        RewardAPIBase::okStatusProcess();
+        TUserPresentBoxModel::del({{"user_present_id", data()["received_ids"]}});
+    });
+}
+
+ReceiveMissionBonusAPI::ReceiveMissionBonusAPI(int userMissionNoteId, Callback completeCallback,
+                                               std::function<void()> errorCallback)
+    : RewardAPIBase({.file = "receive_mission_bonus",
+                     .urlVariables = {{"user_mission_note_id", userMissionNoteId}},
+                     .completeCallback = std::move(completeCallback)},
+                    std::move(errorCallback)) {}
+
+void ReceiveMissionBonusAPI::okStatusProcess() {
+    LocalDB::transaction([this] {
+        RewardAPIBase::okStatusProcess();
+        TUserMissionNoteModel::update({{"user_mission_note_id", sent("user_mission_note_id")}}, {{"received", 1}});
+    });
+}

@@ -1,0 +1,176 @@
+#include "client/ui/common/unit/UnitIcon.h"
+
+#include "client/core/Run.h"
+#include "client/database/model/units.h"
+#include "client/filesystem/UnitThumbnailAssetManager.h"
+#include "client/ui/common/panels.h"
+#include "client/ui/core/buttons.h"
+#include "client/ui/utils/PictogramText.h"
+
+#include <map>
+
+namespace {
+
+using Master = std::shared_ptr<const MUnitModelData>;
+
+// Lists build icons by the hundred, many of them of the same unit.
+struct Known {
+    std::map<int, Master> units;
+    std::vector<MUnitTypeModelData> types;
+};
+Known& known() {
+    return runState<Known>();
+}
+
+Master masterUnit(int id) {
+    Master& unit = known().units[id];
+    if (!unit) {
+        auto row = id == 0 ? std::nullopt : MUnitModel::findone({{"mst_unit_id", id}});
+        unit = std::make_shared<const MUnitModelData>(std::move(row).value_or(MUnitModelData()));
+    }
+    return unit;
+}
+
+std::string unitTypeName(int id) {
+    std::vector<MUnitTypeModelData>& types = known().types;
+    if (types.empty()) types = MUnitTypeModel::find();
+    const auto type = std::ranges::find(types, id, &MUnitTypeModelData::mst_unit_type_id);
+    return type == types.end() ? "" : type->name;
+}
+
+std::shared_ptr<ImageWrapper> thumbnail(int mstUnitId) {
+    return mstUnitId > 0 ? UnitThumbnailAssetManager::instance().createThumbnail(mstUnitId)
+                         : commonImage("iconChr_0000");
+}
+
+std::shared_ptr<TextFieldWrapper> caption(const stage::Rect& place, double size, const std::string& text = "") {
+    return TextFieldUtil::createWithMinchoOutlinedBitmapFont(
+        text, {.place = place, .hAlign = stage::HAlign::Center, .vAlign = stage::VAlign::Center, .size = size});
+}
+
+struct Caption {
+    std::string text;
+    int color = Color::WHITE;
+};
+
+// None for what is no such order.
+std::optional<Caption> captionOf(const TUserUnitModelData& unit, const MUnitModelData& master, std::string_view type) {
+    if (type == "hp") return Caption{std::to_string(unit.hp + unit.bonus_hp)};
+    if (type == "attack") return Caption{std::to_string(unit.attack + unit.bonus_attack)};
+    if (type == "defense") return Caption{std::to_string(unit.defense + unit.bonus_defense)};
+    if (type == "speed") return Caption{std::to_string(unit.speed + unit.bonus_speed)};
+    if (type == "level") return Caption{"Lv " + std::to_string(unit.level)};
+    if (type == "def_unit_type") return Caption{unitTypeName(master.def_unit_type)};
+    if (type == "charisma")
+        return Caption{PictogramText::CHARISMA_PICTOGRAM_TEXT + std::to_string(unit.charisma), Color::AQUA};
+    if (type == "def_rarity")
+        return Caption{PictogramText::RARITY_PICTOGRAM_TEXT + std::to_string(master.def_rarity), Color::YELLOW};
+    if (type == "created" || type == "def_attribute") return Caption{};
+    return std::nullopt;
+}
+
+constexpr stage::Rect CAPTION{0, 93, 120, 30};
+
+} // namespace
+
+SelectingCursor::SelectingCursor() {
+    setTouchable(true);
+    addChild(commonImage("iconExtra_cursorSelecting"));
+    text_ = addChild(caption({114, 60, 24, 24}, 24));
+}
+
+void SelectingCursor::setSelectingUnitCount(int value) {
+    selectingUnitCount_ = value;
+    text_->setText(std::to_string(value));
+}
+
+UnitIcon::UnitIcon(TUserUnitModelData userUnitData, const std::string& zeroIdLabel)
+    : masterUnitData(masterUnit(userUnitData.mst_unit_id)), userUnitData_(std::move(userUnitData)),
+      unitIconImage_(thumbnail(userUnitData_.mst_unit_id)),
+      innerButton_(addChild(stage::make<ButtonWrapper>(ButtonStates{.upState = unitIconImage_->texture()}))),
+      bottomLabelTextField_(addChild(caption(CAPTION, 26))) {
+    setTouchable(true);
+    innerButton_->setScaleWhenDown(1);
+    unitIconImage_->on<ThumbnailChanged>([this] {
+        innerButton_->setOriginalUpState(unitIconImage_->texture());
+        innerButton_->setDownTexture(unitIconImage_->texture());
+    });
+    if (userUnitData_.mst_unit_id != 0) return;
+    bottomLabelTextField_->setVisible(false);
+    addChild(caption({1, 50, 120, 30}, 26, zeroIdLabel));
+}
+
+void UnitIcon::setBottomLabelType(const std::string& value) {
+    bottomLabelType_ = value;
+    const auto shown = captionOf(userUnitData_, *masterUnitData, value);
+    bottomLabelTextField_->setColour(static_cast<std::uint32_t>(shown ? shown->color : Color::WHITE));
+    if (shown) bottomLabelTextField_->setText(shown->text);
+}
+
+void UnitIcon::setSelectable(bool value) {
+    unselectableColorFlag_ = !value;
+    innerButton_->setColor(value ? Color::WHITE : 0x999999);
+}
+
+void UnitIcon::displaySelectingImage(int selectIndex) {
+    if (!selectingImage_) {
+        selectingImage_ = addChild(stage::make<SelectingCursor>());
+        selectingImage_->setScale(0.93);
+        selectingImage_->setPosition(-6, -6);
+    }
+    selectingImage_->setSelectingUnitCount(selectIndex);
+    selectingImage_->setVisible(true);
+}
+
+void UnitIcon::hideSelectingImage() {
+    if (selectingImage_) selectingImage_->setVisible(false);
+}
+
+int UnitIcon::selectingIndex() const {
+    return selectingImage_ && selectingImage_->visible() ? selectingImage_->selectingUnitCount() : -1;
+}
+
+void UnitIcon::setPartyTextImage(Mark image) {
+    partyTextImage_ = std::move(image);
+    setPartyTextImagePosition();
+}
+void UnitIcon::setPartyTextImagePosition() const {
+    place(partyTextImage_, 36, -4);
+}
+void UnitIcon::setFavoriteImage(Mark image) {
+    favoriteImage_ = std::move(image);
+    setFavoriteImagePosition();
+}
+void UnitIcon::setFavoriteImagePosition() const {
+    place(favoriteImage_, 91, 23);
+}
+
+void UnitIcon::place(const Mark& mark, double x, double y) const {
+    if (!mark) return;
+    if (userUnitData_.user_unit_id == 0) {
+        mark->setAlpha(0);
+    } else {
+        mark->setPosition(this->x() + x, this->y() + y);
+    }
+}
+
+void UnitIcon::dispose() {
+    known() = {}; // what was read may change while no list is open
+    unitIconImage_->dispose();
+    SpriteWrapper::dispose();
+}
+
+IrregularUnitIcon::IrregularUnitIcon(int mstUnitId)
+    : image_(addChild(UnitThumbnailAssetManager::instance().createThumbnail(mstUnitId))) {
+    setTouchable(true);
+    image_->setTouchable(true);
+}
+
+void IrregularUnitIcon::displayCharismaBottomText(int charisma) {
+    if (!bottomLabelTextField_) bottomLabelTextField_ = addChild(caption(CAPTION, 24));
+    bottomLabelTextField_->setText(PictogramText::CHARISMA_PICTOGRAM_TEXT + std::to_string(charisma));
+}
+
+void IrregularUnitIcon::setGrayScaleColor() {
+    image_->setGrey(true);
+}

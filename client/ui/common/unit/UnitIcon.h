@@ -1,0 +1,87 @@
+// One unit of the player as a square picture with a caption. What a touch means is up to its holder, who hears
+// stage::Triggered, LongTouched and raw touches. A unit with the id 0 is none: an empty place.
+//
+//     const auto icon = stage::make<UnitIcon>(unit);
+//     icon->setBottomLabelType("level");
+#pragma once
+
+#include "client/database/data/player.h"
+#include "client/ui/core/wrappers.h"
+
+#include <optional>
+
+class ButtonWrapper;
+struct MUnitModelData;
+
+// The frame round a picked icon, with its place in the order of picking.
+class SelectingCursor final : public SpriteWrapper {
+public:
+    SelectingCursor();
+
+    [[nodiscard]] int selectingUnitCount() const { return selectingUnitCount_; }
+    void setSelectingUnitCount(int value);
+
+private:
+    std::shared_ptr<TextFieldWrapper> text_;
+    int selectingUnitCount_ = 0;
+};
+
+class UnitIcon final : public SpriteWrapper {
+public:
+    static constexpr int UNIT_ICON_WIDTH = 120, UNIT_ICON_HEIHGT = 120;
+
+    explicit UnitIcon(TUserUnitModelData userUnitData, const std::string& zeroIdLabel = "");
+    void dispose() override;
+
+    [[nodiscard]] const TUserUnitModelData& userUnitData() const { return userUnitData_; }
+    const std::shared_ptr<const MUnitModelData> masterUnitData; // shared by all icons of the unit
+
+    // The order of the unit lists whose value the caption shows: "hp", "level", "def_rarity" and so on.
+    [[nodiscard]] const std::string& bottomLabelType() const { return bottomLabelType_; }
+    void setBottomLabelType(const std::string& value);
+
+    // For the holder to read; touches go on.
+    [[nodiscard]] bool unselectableColorFlag() const { return unselectableColorFlag_; }
+    void setUnselectableColor() { setSelectable(false); }
+    void setSelectableColor() { setSelectable(true); }
+
+    void displaySelectingImage(int selectIndex);
+    void hideSelectingImage();
+    [[nodiscard]] int selectingIndex() const; // -1 while it is not picked
+
+    // Marks for members of a party and for protected units. They stand beside the icon in its parent and belong to the
+    // holder, who has them placed again whenever the icon has moved.
+    using Mark = std::shared_ptr<stage::DisplayObject>;
+    [[nodiscard]] const Mark& getPartyTextImage() const { return partyTextImage_; }
+    void setPartyTextImage(Mark image);
+    void setPartyTextImagePosition() const;
+    [[nodiscard]] const Mark& getFavoriteImage() const { return favoriteImage_; }
+    void setFavoriteImage(Mark image);
+    void setFavoriteImagePosition() const;
+
+private:
+    void setSelectable(bool value);
+    void place(const Mark& mark, double x, double y) const;
+
+    const TUserUnitModelData userUnitData_;
+    std::shared_ptr<ImageWrapper> unitIconImage_; // not shown itself: it tells when its picture has come
+    std::shared_ptr<ButtonWrapper> innerButton_;
+    std::shared_ptr<TextFieldWrapper> bottomLabelTextField_;
+    std::shared_ptr<SelectingCursor> selectingImage_; // none before the first picking
+    Mark partyTextImage_, favoriteImage_;
+    std::string bottomLabelType_;
+    bool unselectableColorFlag_ = false;
+};
+
+// A unit that the player does not have.
+class IrregularUnitIcon final : public SpriteWrapper {
+public:
+    explicit IrregularUnitIcon(int mstUnitId);
+
+    void displayCharismaBottomText(int charisma);
+    void setGrayScaleColor();
+
+private:
+    std::shared_ptr<ImageWrapper> image_;
+    std::shared_ptr<TextFieldWrapper> bottomLabelTextField_;
+};

@@ -1,0 +1,215 @@
+#include "client/ui/page/myPage/MyPage.h"
+
+#include "client/core/MainGpuSprite.h"
+#include "client/core/Run.h"
+#include "client/core/ViewPort.h"
+#include "client/database/model/device.h"
+#include "client/database/model/friends.h"
+#include "client/database/model/information.h"
+#include "client/database/model/player.h"
+#include "client/database/model/quests.h"
+#include "client/database/model/scenarios.h"
+#include "client/filesystem/VantorAssetManager.h"
+#include "client/language/getString.h"
+#include "client/server/GetMyPageDataAPI.h"
+#include "client/server/TacticalSituationUtil.h"
+#include "client/server/UnionStatusData.h"
+#include "client/tutorial/TutorialClearDialog.h"
+#include "client/ui/common/CommonPopupDialog.h"
+#include "client/ui/common/Footer.h"
+#include "client/ui/common/LockedBars.h"
+#include "client/ui/common/panels.h"
+#include "client/ui/core/DialogController.h"
+#include "client/ui/core/PageController.h"
+#include "client/ui/page/myPage/HomeParty.h"
+#include "client/ui/page/myPage/NewsView.h"
+#include "client/ui/page/title/HomeBackground.h"
+#include "client/utils/DateUtil.h"
+#include "client/utils/SimpleTimer.h"
+
+namespace {
+
+constexpr std::int64_t HOME_DATA_LIFETIME = 3600; // seconds
+constexpr double PAUSE = 300;                     // milliseconds, before the next thing is told
+
+struct Told {
+    bool news = false;
+};
+
+void openTitle() {
+    PageController::addPage("TitlePage", false);
+}
+
+void askForTitle() {
+    DialogController::addDialog<CommonConfirmDialog>(
+        {.body = getString("タイトルへ戻りますか？"), .yesCallback = openTitle});
+}
+
+void tellOfNewDay() {
+    DialogController::addDialog<CommonAlertDialog>(
+        {.body = getString("日付が変わりました。タイトルへ戻ります。"), .callback = openTitle});
+}
+
+bool isEventOpen(int type) {
+    return std::ranges::any_of(MEventQuestListModel::find({{"type", type}}), [](const Schedule& event) {
+        return DateUtil::getEndSessionRemainingSeconds(event) > 0;
+    });
+}
+
+template <class Model> int countOfUnreceived() {
+    return static_cast<int>(Model::find({{"received", 0}}).size());
+}
+
+void showFooterBadges() {
+    const int union_ = UnionStatusData::instance().status();
+    const bool isMember = union_ == UnionStatusData::STATUS_MEMBER || union_ == UnionStatusData::STATUS_MASTER;
+    Footer::instance().friendButton().setBadgeVisible(TUserFriendRequestModel::findone().has_value());
+    Footer::instance().unionButton().setBadgeVisible(isMember && TacticalSituationUtil::getUnionBattleStatus() ==
+                                                                     TacticalSituationUtil::UNION_BATTLE_IN_SESSION);
+}
+
+} // namespace
+
+MyPage::MyPage() = default;
+MyPage::~MyPage() = default;
+
+void MyPage::initialize() {
+    MUnionTutorialScenarioModel::insertDefaultData();
+    PageBase::initialize();
+}
+
+void MyPage::loadAssets() {
+    MainGpuSprite::instance()->setHeaderAndFooter();
+    _assetManager->enqueue("ui/page/myPage/myPageUI.png");
+    _assetManager->enqueue("ui/page/myPage/myPageUI.xml");
+    _party = stage::make<HomeParty>();
+    const auto loadIcons = whileAlive([this] { PageBase::loadAssets(); });
+    HomeBackground::instance().show(whileAlive([this, loadIcons] { _party->load(loadIcons); }));
+}
+
+void MyPage::createContents() {
+    _lockedBars = std::make_unique<LockedBars>();
+    // Between the rear and the front of the yard
+    MainGpuSprite::instance()->getLayerByPriority(DisplayPriorityKey::BOTTOM_FRONT).addChildAt(_party, 0);
+    setDisplayAnimation(std::make_shared<UIAnimationData>(_party));
+    setTitleBar(getString("ホーム"), false);
+
+    constexpr auto LEFT = UIAnimationData::ANIMATION_TYPE_SLIDE_IN_LEFT,
+                   RIGHT = UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT;
+    const auto open = [](const char* page) { return [page] { PageController::addPage(page); }; };
+    const auto badge = [](const auto& icon) {
+        const auto made = icon->addChild(stage::make<IconBadge>());
+        made->setPosition(icon->width() - 32, -8);
+        return made;
+    };
+    addIcon("quest", {704, 116}, RIGHT, 0)->on<stage::TouchEvent>([](const stage::TouchEvent& event) {
+        if (event.touch.phase == stage::Phase::Began) PageController::addPage("QuestMapPage");
+    });
+    const auto event = addIcon("event", {704, 296}, RIGHT, 0.04);
+    event->on<stage::Triggered>(open("EventQuestMainPage"));
+    _eventMark = event->addChild(commonImage("iconCdt_new"));
+    _bossIcon = addIcon("boss", {704, 420}, RIGHT, 0.08);
+    _bossIcon->on<stage::Triggered>([] { Pages::tellMissing("EventQuestDialog"); });
+    _bossBadge = badge(_bossIcon);
+
+    addIcon("news", {16, 188}, LEFT, 0)->on<stage::Triggered>([this] { showNews(); });
+    const auto present = addIcon("present", {16, 304}, LEFT, 0.04), mission = addIcon("mission", {16, 420}, LEFT, 0.08);
+    present->on<stage::Triggered>(open("PresentBoxPage"));
+    mission->on<stage::Triggered>(open("MissionNotePage"));
+    _presentBadge = badge(present);
+    _missionBadge = badge(mission);
+    showWhatWaits();
+    PageBase::createContents();
+}
+
+std::shared_ptr<ButtonWrapper> MyPage::addIcon(std::string_view name, stage::Point place, std::string_view way,
+                                               double delay) {
+    const std::string picture = "myPage_icon_" + std::string(name);
+    const auto icon =
+        stage::make<ButtonWrapper>(ButtonStates{.upState = _assetManager->getTexture(picture),
+                                                .disableState = _assetManager->getTexture(picture + "_disable")});
+    icon->setPosition(ViewPort::instance().horizontalPadding() + place.x, place.y);
+    return addAnimated(icon, way, delay);
+}
+
+void MyPage::showWhatWaits() {
+    const bool hasBoss = isEventOpen(MEventQuestListModel::TYPE_BOSS_ARRIVAL_EVENT);
+    _eventMark->setVisible(isEventOpen(MEventQuestListModel::TYPE_REGULAR_MATERIAL_EVENT));
+    _bossIcon->setEnabled(hasBoss);
+    _bossBadge->setBadgeLabel(hasBoss ? "！" : "");
+    _presentBadge->setBadgeCount(countOfUnreceived<TUserPresentBoxModel>());
+    _missionBadge->setBadgeCount(countOfUnreceived<TUserMissionNoteModel>());
+    showFooterBadges();
+}
+
+void MyPage::creationCompleteHandler() {
+    startDisplayAnimation();
+    PageBase::creationCompleteHandler();
+    displayNewsDialog();
+    _onTriggeredDeviceBackKey = askForTitle;
+}
+
+void MyPage::displayNewsDialog() {
+    on(this, &MyPage::continueArrival);
+}
+
+// One thing after another, each as soon as nothing else is open. So nobody has to report its end, and whatever else
+// comes up in between only holds it up.
+void MyPage::continueArrival(stage::FrameEvent&) {
+    if (_isWaiting || _news || DialogController::currentDialog() || DialogController::isExecuting() ||
+        PageController::isExecuting())
+        return;
+    const auto tutorial = TUserTutorialModel::findone();
+    const double lastFetch = static_cast<double>(GetMyPageDataAPI::lastGetDataTime());
+    if (AuthenticateAPIBase::sessionId().empty()) { // the way back has led beyond the title
+        openTitle();
+    } else if (tutorial && tutorial->clearDialogIsOpend == 0) {
+        congratulate();
+    } else if (DateUtil::startDate() != DateUtil::getCurrentDateString()) {
+        tellOfNewDay();
+    } else if (!_hasFetched && DateUtil::currentTime() > lastFetch + HOME_DATA_LIFETIME) {
+        fetchHomeData();
+    } else if (!runState<Told>().news) {
+        runState<Told>().news = true;
+        if (!NewsView::articles().empty()) showNews();
+    } else {
+        off(this, &MyPage::continueArrival);
+        _lockedBars.reset();
+    }
+}
+
+void MyPage::congratulate() {
+    const auto pause = [this] {
+        _isWaiting = true;
+        SimpleTimer([this] { _isWaiting = false; }, PAUSE, life());
+    };
+    DialogController::addDialog<TutorialClearDialog>({.completeFunction = [pause = whileAlive(pause)]() mutable {
+        TUserTutorialModelData row = TUserTutorialModel::findone().value();
+        row.clearDialogIsOpend = 1;
+        TUserTutorialModel::replace(row);
+        pause();
+    }});
+}
+
+// At most once: an answer that does not say when it was given would be asked for for ever.
+void MyPage::fetchHomeData() {
+    _hasFetched = _isWaiting = true;
+    send<GetMyPageDataAPI>(whileAlive([this](const stage::Value&) { showWhatWaits(); }));
+    APIBase::whenFree(GetMyPageDataAPI::FILE, whileAlive([this] { _isWaiting = false; }));
+}
+
+void MyPage::showNews() {
+    if (_news) return; // it is still leaving
+    const auto closed = [this] { std::exchange(_news, nullptr)->removeFromParent(true); };
+    _news = create<NewsView>(whileAlive(closed));
+    MainGpuSprite::instance()->addChildAtByPriority(_news, DisplayPriorityKey::HIGH);
+}
+
+void MyPage::dispose() {
+    if (_news) _news->removeFromParent(true);
+    if (_party) _party->removeFromParent(true);
+    _news.reset();
+    _party.reset();
+    _lockedBars.reset();
+    PageBase::dispose();
+}

@@ -1,0 +1,113 @@
+#include "client/ui/page/presentBox/PresentBoxPage.h"
+
+#include "client/core/ViewPort.h"
+#include "client/database/model/player.h"
+#include "client/language/getString.h"
+#include "client/server/ApplicationConfig.h"
+#include "client/server/UserStatusData.h"
+#include "client/server/rewards.h"
+#include "client/ui/common/CommonPopupDialog.h"
+#include "client/ui/common/ItemPanel.h"
+#include "client/ui/common/NavigatorUnit.h"
+#include "client/ui/common/VerticalScrollView.h"
+#include "client/ui/common/commonButtons.h"
+#include "client/ui/common/items.h"
+#include "client/ui/common/panels.h"
+#include "client/ui/core/DialogController.h"
+#include "client/utils/ItemType.h"
+
+#include <fmt/format.h>
+
+#include <map>
+
+namespace {
+
+constexpr std::size_t MOST_LINES = 6; // that a dialog has room for
+
+} // namespace
+
+PresentBoxPage::Presents PresentBoxPage::presents() {
+    return TUserPresentBoxModel::find({{"received", 0}}, "user_present_id DESC");
+}
+
+void PresentBoxPage::createContents() {
+    const double left = ViewPort::instance().horizontalPadding();
+    addAnimated(pageDimming());
+    _balloon = NavigatorUnit::enter(*this, " ");
+    _list = create<VerticalScrollView>(ItemPanel::LIST_WIDTH, 340);
+    _list->setPosition(left + 480, 116);
+    addAnimated(_list, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT);
+    const auto button = stage::make<CommonBasedButtonS>(getString("まとめて受け取る"), 240);
+    button->setPosition(left + 548, 466);
+    button->on<stage::Triggered>([this] { receive(presents()); });
+    _receiveAllButton = addAnimated(button, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT, 0.04);
+    _emptyText = addAnimated(TextFieldUtil::create(getString("プレゼントはありません。"),
+                                                   {.place = stage::Rect{left + 480, 270, 460, 40},
+                                                    .hAlign = stage::HAlign::Center,
+                                                    .size = TextFieldUtil::TEXT_SIZE_ML,
+                                                    .decoration = TextFieldUtil::DECORATION_TYPE_OUTLINE_BLACK}));
+    setTitleBar(getString("プレゼントBOX"));
+    showPresents();
+    PageBase::createContents();
+}
+
+void PresentBoxPage::creationCompleteHandler() {
+    PageBase::creationCompleteHandler();
+    startDisplayAnimation();
+    _list->startDisplayAnimation();
+}
+
+void PresentBoxPage::showPresents() {
+    const Presents all = presents();
+    ItemPanel::Rows rows;
+    for (const TUserPresentBoxModelData& present : all) {
+        rows.push_back(stage::make<ItemPanel>(present.title, present.description, present.item_type, present.item_id,
+                                              present.item_num));
+        rows.back()->on<stage::Triggered>([this, present] { receive({present}); });
+    }
+    ItemPanel::show(rows, *_list);
+    _balloon->setComment(getString("{0}件のプレゼントが届いています！", static_cast<int>(all.size())));
+    _balloon->setVisible(!all.empty());
+    _list->setVisible(!all.empty());
+    _receiveAllButton->setVisible(!all.empty());
+    _emptyText->setVisible(all.empty());
+}
+
+// Friend points beyond the limit would be lost, so their presents wait on.
+void PresentBoxPage::receive(const Presents& wanted) {
+    int points = UserStatusData::instance().friendPoint();
+    Presents asked;
+    std::vector<int> ids;
+    for (const TUserPresentBoxModelData& present : wanted) {
+        if (present.item_type == ItemType::FRIEND_POINT) {
+            if (points + present.item_num > ApplicationConfig::instance().maxFriendPoint) continue;
+            points += present.item_num;
+        }
+        asked.push_back(present);
+        ids.push_back(present.user_present_id);
+    }
+    if (ids.empty()) {
+        DialogController::addDialog<CommonAlertDialog>({.body = getString("絆ポイントがいっぱいです。")});
+        return;
+    }
+    send<ReceivePresentAPI>(ids, whileAlive([this, asked](const stage::Value& answer) { received(asked, answer); }),
+                            whileAlive([this] { showPresents(); }));
+}
+
+void PresentBoxPage::received(const Presents& asked, const stage::Value& answer) {
+    std::map<std::pair<int, int>, int> numbers; // by kind and id
+    for (const stage::Value& id : answer["data"]["received_ids"].items()) {
+        const auto present = std::ranges::find(asked, id.toInt32(), &TUserPresentBoxModelData::user_present_id);
+        if (present != asked.end()) numbers[{present->item_type, present->item_id}] += present->item_num;
+    }
+    std::vector<std::string> lines;
+    for (const auto& [item, number] : numbers) lines.push_back(itemText(item.first, item.second, number));
+    if (lines.size() > MOST_LINES) {
+        const auto rest = static_cast<int>(lines.size() - MOST_LINES + 1);
+        lines.resize(MOST_LINES - 1);
+        lines.push_back(getString("ほか{0}種類", rest));
+    }
+    DialogController::addDialog<CommonAlertDialog>(
+        {.body = fmt::format("{}", fmt::join(lines, "\n")), .title = getString("受け取りました。")});
+    showPresents();
+}

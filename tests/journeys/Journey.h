@@ -1,0 +1,92 @@
+// Somebody plays: the real game with its real content, and the sample world at the other end of the line. Frames are
+// stepped by hand, so a journey runs as fast as the machine allows.
+//
+//     TEST_F(Journey, …) {
+//         goHome("kayoi"); // an account of sample/data/accounts.tsv
+//         hand.tap("プレゼントBOX");
+//         picture("presents");
+#pragma once
+
+#include "client/core/Run.h"
+#include "client/core/Settings.h"
+#include "client/core/Vantor.h"
+#include "client/database/model/device.h"
+#include "client/database/model/player.h"
+#include "client/server/GetAppDataAPI.h"
+#include "client/server/StartAPI.h"
+#include "client/ui/core/PageController.h"
+#include "sample/server/SampleWorld.h"
+#include "stage/Stage.h"
+#include "stage/data/files.h"
+#include "stage/testing/Hand.h"
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+class Journey : public testing::Test {
+protected:
+    explicit Journey(int width = 0) : stage(settings(width, folder.path)) { // 0: nothing is drawn
+        world.start();
+        world.introduce(Settings::instance());
+    }
+    ~Journey() override { Run::end(); }
+    void TearDown() override {
+        EXPECT_THAT(world.with([](auto& game) { return game.complaints; }), testing::IsEmpty());
+        const std::string errors = folder.path + "/cache/contents/errlog.dat";
+        if (stage::files::exists(errors)) {
+            const stage::Bytes text = stage::files::read(errors);
+            ADD_FAILURE() << "the game has noted errors:\n" << std::string(text.begin(), text.end());
+        }
+    }
+
+    void start() {
+        Vantor::start();
+        hand.until([this] { return hand.shows("画面をタッチしてください"); }, "the title");
+    }
+    // The device has played before, with this account.
+    void become(const std::string& account) {
+        const sample::SampleWorld::Login login = world.login(account);
+        TUserBasicModel::replace(TUserBasicModelData{.unique_id = login.unique_id, .sha1_id = login.sha1_id});
+        TUserTutorialModel::replace(TUserTutorialModelData{
+            .user_tutorial_id = 1, .current_scene_no = 97, .completed = 1, .clearDialogIsOpend = 1});
+    }
+    void goHome(const std::string& account) {
+        start();
+        become(account);
+        const auto openHome = [](const stage::Value&) { PageController::addPage("MyPage", false); };
+        send<StartAPI>(TUserBasicModel::findone(), [=](const stage::Value&) { send<GetAppDataAPI>(openHome); });
+        hand.until([] { return PageController::isCurrent("MyPage"); }, "the home page");
+        hand.until([this] { return hand.shows("ホーム"); }, "its contents");
+    }
+
+    // build/pictures/, to be looked at
+    void picture(const std::string& name) {
+        hand.savePicture(SOURCE_FOLDER "/build/pictures/" + name + "-" + std::to_string(stage.width()) + ".png");
+    }
+
+    struct Folder {
+        std::string path = std::filesystem::temp_directory_path() / "journey-XXXXXX";
+        Folder() { path = mkdtemp(path.data()); }
+        ~Folder() { std::filesystem::remove_all(path); }
+        Folder(const Folder&) = delete;
+        Folder& operator=(const Folder&) = delete;
+    };
+    Folder folder;
+    sample::SampleWorld world;
+    stage::Stage stage;
+    stage::testing::Hand hand{stage};
+
+private:
+    static stage::Settings settings(int width, const std::string& folder) {
+        stage::Settings settings;
+        if (width == 0) settings.display = stage::Settings::Display::None;
+        if (width > 0) settings.width = width;
+        settings.byHand = true;
+        settings.randomSeed = 1;
+        settings.storageFolder = folder;
+        settings.cacheFolder = folder + "/cache";
+        settings.packagedFolder = BUILD_FOLDER "/app";
+        return settings;
+    }
+};
