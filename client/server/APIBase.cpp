@@ -71,18 +71,17 @@ std::string fieldText(const Value& value) {
     return text;
 }
 
-// A page change that is under way would drop the next one, and the player would stand before a page that waits for an
-// answer.
-void whenPagesRest(std::function<void()> open) {
-    if (PageController::isExecuting()) {
-        DelayFrameUtil::call(1, [open = std::move(open)] { whenPagesRest(open); });
+// Both controllers drop what is to open while they are busy, and the player would wait before a locked screen.
+void whenAtRest(bool (*isExecuting)(), std::function<void()> open) {
+    if (isExecuting()) {
+        DelayFrameUtil::call(1, [=] { whenAtRest(isExecuting, open); });
     } else {
         open();
     }
 }
 
 void openTitle() {
-    whenPagesRest([] { PageController::addPage("TitlePage", false); });
+    whenAtRest(PageController::isExecuting, [] { PageController::addPage("TitlePage", false); });
 }
 
 std::string textOr(const std::string& text, std::string_view key) {
@@ -165,7 +164,8 @@ void APIBase::retry() {
     SimpleTimer(
         [self = shared_from_this()] {
             if (self->refresh(self->_request.urlVariables)) {
-                self->post();
+                // What the answer brings up must not meet the dialog that is closing.
+                whenAtRest(DialogController::isExecuting, [self] { self->post(); });
                 return;
             }
             const Ended ended(*self);
@@ -233,12 +233,13 @@ void APIBase::showFailure() {
         showRetryDialog(nullptr);
         break;
     case StatusCode::SERVICE_UNAVAILABLE:
-        whenPagesRest([title = textOr(data()["title"].toText(), "メンテナンス"),
-                       body = textOr(data()["message"].toText(),
-                                     "現在、メンテナンス中です。 ご迷惑をお掛けし、大変申し訳ありません。 "
-                                     "サービス再開までもうしばらくお待ちください。")] {
-            PageController::addPage<MaintenancePage>({.title = title, .body = body}, false);
-        });
+        whenAtRest(PageController::isExecuting,
+                   [title = textOr(data()["title"].toText(), "メンテナンス"),
+                    body = textOr(data()["message"].toText(),
+                                  "現在、メンテナンス中です。 ご迷惑をお掛けし、大変申し訳ありません。 "
+                                  "サービス再開までもうしばらくお待ちください。")] {
+                       PageController::addPage<MaintenancePage>({.title = title, .body = body}, false);
+                   });
         break;
     case StatusCode::BAD_VERSION:
         DialogController::addDialog<BadVersionAlertDialog>(

@@ -133,14 +133,15 @@ Value GameServer::ask(const std::string& name, std::string_view form, const Trou
     const Fields fields(form);
     check(name, endpoint, fields);
     if (endpoint.base != Base::Open) asked.session = &sessionOf(fields);
+    const bool isRefused = trouble.status != 0 || trouble.error_no != 0; // also when it comes again
     if (endpoint.base == Base::Update) {
         asked.hasToken = true;
-        asked.isRepeated = identity(fields) == asked.session->lastRequest;
-        if (asked.isRepeated) return {};
-        if (fields["token"] != asked.session->token) complain("the token was used before");
         asked.request = identity(fields);
+        asked.isRepeated = !isRefused && asked.request == asked.session->lastRequest;
+        if (asked.isRepeated) return {};
+        if (!isRefused && fields["token"] != asked.session->token) complain("the token was used before");
     }
-    if (trouble.status != 0 || trouble.error_no != 0)
+    if (isRefused)
         throw Refusal{trouble.status != 0 ? trouble.status : StatusCode::INTERNAL_SERVER_ERROR, trouble.error_no,
                       trouble.message};
     if (maintenance)

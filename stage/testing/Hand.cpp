@@ -79,7 +79,7 @@ void Hand::drag(Point from, Point to, int frames) {
 bool Hand::shows(std::string_view text) const {
     bool found = false;
     walkAll(stage_, [&](DisplayObject& object, int) {
-        if (object.shown().find(text) != std::string::npos) found = true;
+        if (object.name() == text || object.shown().find(text) != std::string::npos) found = true;
     });
     return found;
 }
@@ -138,7 +138,8 @@ void Hand::frames(int count, double seconds) {
 void Hand::untilIdle(double limit) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(limit);
     do {
-        if (std::chrono::steady_clock::now() > end) throw std::runtime_error("still busy after " + numberText(limit) + " seconds");
+        if (std::chrono::steady_clock::now() > end)
+            throw std::runtime_error("still busy after " + numberText(limit) + " seconds");
         stage_.turn(1);
     } while (!stage_.isIdle());
 }
@@ -151,7 +152,9 @@ void Hand::until(const std::function<bool()>& holds, std::string_view what, doub
     }
 }
 
-void Hand::savePicture(const std::string& file) { files::write(file, pack::writePng(stage_.picture())); }
+void Hand::savePicture(const std::string& file) {
+    files::write(file, pack::writePng(stage_.picture()));
+}
 
 std::string Hand::tree() const {
     std::string text;

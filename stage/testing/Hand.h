@@ -24,7 +24,7 @@ public:
     // Presses and lifts in the middle of the topmost touchable thing that shows this text or has this name. Throws,
     // and says what there is, when nothing does or when something else lies above it.
     void tap(std::string_view text);
-    [[nodiscard]] bool shows(std::string_view text) const; // visible anywhere on the stage
+    [[nodiscard]] bool shows(std::string_view text) const; // the same, visible anywhere on the stage
 
     void key(int code); // down and up
     void type(std::string_view text);

@@ -51,13 +51,31 @@ protected:
         TUserTutorialModel::replace(TUserTutorialModelData{
             .user_tutorial_id = 1, .current_scene_no = 97, .completed = 1, .clearDialogIsOpend = 1});
     }
+    void goHome() {
+        const auto openHome = [](const stage::Value&) { PageController::addPage("MyPage", false); };
+        send<StartAPI>(TUserBasicModel::findone(), [=](const stage::Value&) { send<GetAppDataAPI>(openHome); });
+        waitFor("ホーム");
+    }
     void goHome(const std::string& account) {
         start();
         become(account);
-        const auto openHome = [](const stage::Value&) { PageController::addPage("MyPage", false); };
-        send<StartAPI>(TUserBasicModel::findone(), [=](const stage::Value&) { send<GetAppDataAPI>(openHome); });
-        hand.until([] { return PageController::isCurrent("MyPage"); }, "the home page");
-        hand.until([this] { return hand.shows("ホーム"); }, "its contents");
+        goHome();
+    }
+
+    void waitFor(std::string_view text) {
+        hand.until([&] { return hand.shows(text); }, text);
+    }
+    // As people do: when it is there and stands still.
+    void tap(std::string_view text) {
+        waitFor(text);
+        rest();
+        hand.tap(text);
+    }
+    void goBack() { hand.key(stage::BACK_KEY); }
+    void rest() {
+        hand.frames(45);
+        hand.untilIdle();
+        hand.frames(30);
     }
 
     // build/pictures/, to be looked at

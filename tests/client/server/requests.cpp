@@ -1,6 +1,7 @@
 #include "client/constants/CommonConstant.h"
 #include "client/server/GetMyPageDataAPI.h"
 #include "client/server/codes.h"
+#include "client/server/rewards.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/common/Header.h"
 #include "client/utils/DateUtil.h"
@@ -8,18 +9,6 @@
 #include "tests/client/server/Player.h"
 
 namespace {
-
-// Gives the reward of a mission, once.
-class ReceiveMissionBonusAPI final : public UpdateRequestAPIBase {
-public:
-    explicit ReceiveMissionBonusAPI(int userMissionNoteId, Callback completeCallback = nullptr)
-        : UpdateRequestAPIBase({.file = "receive_mission_bonus",
-                                .urlVariables = {{"user_mission_note_id", userMissionNoteId}},
-                                .completeCallback = std::move(completeCallback)}) {}
-
-private:
-    void okStatusProcess() override { UserStatusData::instance().parseData(data()["user_status"]); }
-};
 
 class RequestsTest : public PlayerTest {
 protected:
@@ -109,7 +98,7 @@ TEST_F(RequestsTest, NothingIsSpentTwiceAndNothingIsLost) {
     // A failure, too, brings the next token.
     const std::string next = UpdateRequestAPIBase::oneTimeToken();
     EXPECT_TRUE(send<ReceiveMissionBonusAPI>(mission));
-    tapSoon("タイトルへ");
+    tapSoon("OK");
     EXPECT_NE(UpdateRequestAPIBase::oneTimeToken(), next);
     EXPECT_FALSE(UpdateRequestAPIBase::oneTimeToken().empty());
 }

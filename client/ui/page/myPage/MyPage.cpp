@@ -19,7 +19,9 @@
 #include "client/ui/common/Footer.h"
 #include "client/ui/common/LockedBars.h"
 #include "client/ui/common/panels.h"
+#include "client/ui/core/ConnectingView.h"
 #include "client/ui/core/DialogController.h"
+#include "client/ui/core/LoadingView.h"
 #include "client/ui/core/PageController.h"
 #include "client/ui/page/myPage/HomeParty.h"
 #include "client/ui/page/myPage/NewsView.h"
@@ -48,6 +50,11 @@ void askForTitle() {
 void tellOfNewDay() {
     DialogController::addDialog<CommonAlertDialog>(
         {.body = getString("日付が変わりました。タイトルへ戻ります。"), .callback = openTitle});
+}
+
+bool isSomethingOpen() {
+    return DialogController::currentDialog() || DialogController::isExecuting() || PageController::isExecuting() ||
+           LoadingView::instance().isShowing() || ConnectingView::instance().isShowing();
 }
 
 bool isEventOpen(int type) {
@@ -128,6 +135,7 @@ std::shared_ptr<ButtonWrapper> MyPage::addIcon(std::string_view name, stage::Poi
     const auto icon =
         stage::make<ButtonWrapper>(ButtonStates{.upState = _assetManager->getTexture(picture),
                                                 .disableState = _assetManager->getTexture(picture + "_disable")});
+    icon->setName(picture);
     icon->setPosition(ViewPort::instance().horizontalPadding() + place.x, place.y);
     return addAnimated(icon, way, delay);
 }
@@ -156,9 +164,7 @@ void MyPage::displayNewsDialog() {
 // One thing after another, each as soon as nothing else is open. So nobody has to report its end, and whatever else
 // comes up in between only holds it up.
 void MyPage::continueArrival(stage::FrameEvent&) {
-    if (_isWaiting || _news || DialogController::currentDialog() || DialogController::isExecuting() ||
-        PageController::isExecuting())
-        return;
+    if (_isPausing || _news || isSomethingOpen()) return;
     const auto tutorial = TUserTutorialModel::findone();
     const double lastFetch = static_cast<double>(GetMyPageDataAPI::lastGetDataTime());
     if (AuthenticateAPIBase::sessionId().empty()) { // the way back has led beyond the title
@@ -180,8 +186,8 @@ void MyPage::continueArrival(stage::FrameEvent&) {
 
 void MyPage::congratulate() {
     const auto pause = [this] {
-        _isWaiting = true;
-        SimpleTimer([this] { _isWaiting = false; }, PAUSE, life());
+        _isPausing = true;
+        SimpleTimer([this] { _isPausing = false; }, PAUSE, life());
     };
     DialogController::addDialog<TutorialClearDialog>({.completeFunction = [pause = whileAlive(pause)]() mutable {
         TUserTutorialModelData row = TUserTutorialModel::findone().value();
@@ -193,9 +199,8 @@ void MyPage::congratulate() {
 
 // At most once: an answer that does not say when it was given would be asked for for ever.
 void MyPage::fetchHomeData() {
-    _hasFetched = _isWaiting = true;
+    _hasFetched = true;
     send<GetMyPageDataAPI>(whileAlive([this](const stage::Value&) { showWhatWaits(); }));
-    APIBase::whenFree(GetMyPageDataAPI::FILE, whileAlive([this] { _isWaiting = false; }));
 }
 
 void MyPage::showNews() {

@@ -42,5 +42,5 @@ private:
     std::shared_ptr<IconBadge> _bossBadge, _presentBadge, _missionBadge;
     std::shared_ptr<NewsView> _news; // while it is open
     std::unique_ptr<LockedBars> _lockedBars;
-    bool _isWaiting = false, _hasFetched = false;
+    bool _isPausing = false, _hasFetched = false;
 };

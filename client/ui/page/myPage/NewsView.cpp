@@ -16,7 +16,7 @@
 namespace {
 
 constexpr double WIDTH = 900, HEIGHT = 520, TOP = 56;
-constexpr double TEXT_WIDTH = 810, GAP = 24; // between articles
+constexpr double LIST_WIDTH = 852, TEXT_WIDTH = 810, GAP = 24; // between articles
 
 std::string_view iconOf(int type) {
     switch (type) {
@@ -56,9 +56,10 @@ void NewsView::createContents() {
                                                       .hAlign = stage::HAlign::Center,
                                                       .vAlign = stage::VAlign::Center,
                                                       .size = TextFieldUtil::TEXT_SIZE_ML,
-                                                      .decoration = TextFieldUtil::DECORATION_TYPE_OUTLINE_BLACK}));
+                                                      .color = Color::BROWN,
+                                                      .decoration = TextFieldUtil::DECORATION_TYPE_GLOW_BROWN}));
     board->addChild(stage::make<CommonTextSpaceLScale9BasePanel>(860, 380))->setPosition(20, 60);
-    _scrollView = board->addChild(create<VerticalScrollView>(852, 372));
+    _scrollView = board->addChild(create<VerticalScrollView>(LIST_WIDTH, 372));
     _scrollView->setPosition(24, 64);
     for (const MNewsModelData& news : articles()) addArticle(news);
     layOut();
@@ -116,7 +117,7 @@ void NewsView::loadPictures() {
             const double below = article.content->height() + 8;
             const auto picture = article.content->addChild(stage::make<ImageWrapper>(texture));
             picture->setScale(std::min(1.0, TEXT_WIDTH / picture->width()));
-            picture->setPosition(16, below);
+            picture->setPosition((LIST_WIDTH - picture->width()) / 2, below);
         }
         layOut();
     }));
