@@ -40,8 +40,7 @@ Value fields(const std::optional<TUserBasicModelData>& user) {
 
 StartAPI::StartAPI(const std::optional<TUserBasicModelData>& userBasicData, Callback completeCallback,
                    Callback errorCallback)
-    : APIBase(
-          {.file = "start", .urlVariables = fields(userBasicData), .completeCallback = std::move(completeCallback)}),
+    : APIBase({.file = FILE, .urlVariables = fields(userBasicData), .completeCallback = std::move(completeCallback)}),
       _errorCallback(std::move(errorCallback)) {}
 
 void StartAPI::okStatusProcess() {

@@ -8,6 +8,7 @@
 
 class StartAPI final : public APIBase {
 public:
+    static constexpr const char* FILE = "start";
     static constexpr int INIT_FLAG_MEMBER = 0, INIT_FLAG_INIT = 1, INIT_FLAG_MIGRATION = 2;
 
     // Without an account the server makes one. `errorCallback` takes the whole answer of a suspended account, or of a

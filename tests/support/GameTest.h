@@ -123,6 +123,8 @@ private:
         for (const char* const name : {"bgm/bgm_1", "bgm/bgm_2", "bgm/bgm_25", "se/commonSE_1", "se/commonSE_2"})
             write("sound/" + std::string(name) + ".mp3", sound());
         write("ui/common/loadingIndicator.skel", figures({"loadingIndicator"}));
+        write("ui/page/titlePage/title.skel", figures({"title"}));
+        write("animation/myPage/myPageAnimation.skel", figures({"myPageNormal_B", "myPageNormal_F"}));
         write("item/iconItm_gold.skel", figures({"itemGold"}));
         write("item/iconItm_evolution.skel", figures({"itemEv_01", "itemEv_14"}));
         write("item/iconItm_souls.skel", figures({"itemSoul_02", "iconItm_soul_regularSilver", "revealing"}));

@@ -6,6 +6,10 @@
 #include "client/ui/page/missionNote/MissionNotePage.h"
 #include "client/ui/page/myPage/MyPage.h"
 #include "client/ui/page/presentBox/PresentBoxPage.h"
+#include "client/ui/page/initUser/InitDataMigrationPage.h"
+#include "client/ui/page/initUser/InitUserNameInputPage.h"
+#include "client/ui/page/initUser/InitUserPage.h"
+#include "client/ui/page/loginBonus/LoginBonusPage.h"
 #include "client/ui/page/title/SplashPage.h"
 #include "client/ui/page/title/TitlePage.h"
 
@@ -19,7 +23,8 @@ template <class... Each> std::map<std::string_view, Pages::Factory> all() {
 
 struct Built {
     std::map<std::string_view, Pages::Factory> factories =
-        all<SplashPage, TitlePage, MyPage, PresentBoxPage, MissionNotePage>();
+        all<SplashPage, TitlePage, InitUserPage, InitUserNameInputPage, InitDataMigrationPage, LoginBonusPage, MyPage,
+            PresentBoxPage, MissionNotePage>();
 };
 
 } // namespace

@@ -32,18 +32,13 @@ ContentsUpdateView::ContentsUpdateView(std::vector<std::string> contentsUpdateLi
         return addChild(TextFieldUtil::create(
             words, {.place = place, .hAlign = stage::HAlign::Center, .size = size, .color = Color::BROWN}));
     };
-    const auto quad = [this](stage::Rect place, int color) {
-        const auto it =
-            addChild(VantorCommonAssetManager::instance().createQuadImage(place.width, place.height, color, 1));
-        it->setPosition(place.x, place.y);
-        return it;
-    };
     setPosition(ViewPort::instance().centerPoint().x - 328, 200);
     addChild(stage::make<CommonBasePanelB>(656, 240));
     text(getString("データをダウンロードしています"), {28, 40, 600, 40}, TextFieldUtil::TEXT_SIZE_ML);
     _counter = text("", {228, 100, 200, 32}, TextFieldUtil::TEXT_SIZE_M);
-    quad({48, 150, 560, 16}, 0x605048);
-    _bar = quad({50, 152, BAR_WIDTH, BAR_HEIGHT}, 0x30F0FF);
+    addChild(stage::make<CommonTextSpaceBasePanel>(BAR_WIDTH + 16))->setPosition(42, 146);
+    _bar = addChild(VantorCommonAssetManager::instance().createQuadImage(BAR_WIDTH, BAR_HEIGHT, Color::AQUA, 1));
+    _bar->setPosition(50, 156);
     showProgress(0);
 }
 

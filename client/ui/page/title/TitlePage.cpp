@@ -1,42 +1,226 @@
 #include "client/ui/page/title/TitlePage.h"
 
 #include "client/constants/CommonConstant.h"
+#include "client/core/ApplicationController.h"
 #include "client/core/MainGpuSprite.h"
 #include "client/core/ViewPort.h"
+#include "client/database/LocalDB.h"
+#include "client/database/model/device.h"
+#include "client/database/model/player.h"
+#include "client/filesystem/LocalFileController.h"
+#include "client/filesystem/SkeletalAssetManager.h"
 #include "client/filesystem/VantorCommonAssetManager.h"
 #include "client/language/getString.h"
+#include "client/server/GetAppDataAPI.h"
+#include "client/server/StartAPI.h"
+#include "client/server/codes.h"
+#include "client/tutorial/TutorialConstant.h"
+#include "client/tutorial/TutorialDownloadPage.h"
+#include "client/tutorial/finishTutorial.h"
+#include "client/ui/common/CommonPopupDialog.h"
+#include "client/ui/common/Footer.h"
+#include "client/ui/common/Header.h"
+#include "client/ui/common/commonButtons.h"
+#include "client/ui/common/supportMail.h"
+#include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
+#include "client/ui/core/Press.h"
+#include "client/ui/core/SkeletalAnimation.h"
+#include "client/ui/page/title/HomeBackground.h"
+#include "client/ui/page/title/interruptedQuest.h"
+#include "client/ui/page/title/routeAfterAppData.h"
+#include "client/ui/utils/HTMLTextField.h"
+#include "client/utils/SkeletalUtil.h"
+#include "stage/loop/Tween.h"
+
+using stage::Value;
+
+namespace {
+
+constexpr const char* PACK = "title";
+constexpr double DIM = 0.55; // how far the words fade while they wait
+
+// Whatever was left in the middle of something may have locked or hidden anything.
+void restoreScreen() {
+    MainGpuSprite& root = *MainGpuSprite::instance();
+    root.setTouchable(true);
+    root.setTimeScale(1);
+    root.getLayerByPriority(DisplayPriorityKey::HIGH).removeChildren(); // others may still hold what stands there
+    for (const int priority : {DisplayPriorityKey::BOTTOM, DisplayPriorityKey::BOTTOM_FRONT})
+        root.getLayerByPriority(priority).setVisible(true);
+    for (const std::shared_ptr<SpriteWrapper>& bar :
+         {std::shared_ptr<SpriteWrapper>(Header::shared()), std::shared_ptr<SpriteWrapper>(Footer::shared())}) {
+        bar->setVisible(true);
+        bar->setAlpha(1);
+        bar->setTouchable(true);
+    }
+    ApplicationController::setDeviceBackKeyEnabled(true);
+    ApplicationController::setOnTriggeredDeviceBackKey(nullptr);
+}
+
+bool canRecoverData() {
+    return TUserTutorialModel::findone({{"completed", 1}}).has_value();
+}
+
+void recoverData() {
+    LocalFileController::deleteContent("");
+    LocalDB::readyDataRestoration();
+    DialogController::addDialog<CommonAlertDialog>({.body = getString("データ復旧完了文言")}, {.stackFlag = false});
+}
+
+void offerRecovery() {
+    DialogController::addDialog<CommonConfirmDialog>(
+        {.body = getString("データ復旧確認文言"), .title = getString("データ復旧"), .yesCallback = recoverData});
+}
+
+void tellOfSuspension() {
+    const auto writeToSupport = [] {
+        DialogController::addDialog<SupportSendConfirmDialog>(
+            {.mailTitle = getString("【アカウントの停止お問い合わせ】"),
+             .mailBodyTemplate = getString("アカウント停止お問い合わせメールテンプレート")},
+            {.stackFlag = false});
+    };
+    DialogController::addDialog<CommonAlertDialog>({.body = getString("アカウント停止ダイアログ文言"),
+                                                    .title = getString("アカウント停止"),
+                                                    .buttonLabel = getString("お問い合わせ"),
+                                                    .callback = writeToSupport},
+                                                   {.displayPriority = DisplayPriorityKey::VERY_HIGH});
+}
+
+void fade(const std::shared_ptr<TextFieldWrapper>& text, double alpha) {
+    constexpr double SECONDS = 0.8;
+    stage::Tween::start(*text, SECONDS, "easeInOut")
+        .alpha(alpha)
+        .then([=] { fade(text, 1 + DIM - alpha); }, text->life());
+}
+
+} // namespace
+
+TitlePage::~TitlePage() = default;
+
+void TitlePage::initialize() {
+    restoreScreen();
+    PageBase::initialize();
+}
 
 void TitlePage::loadAssets() {
-    MainGpuSprite::instance()->setHeaderAndFooter(true);
-    _assetManager->enqueue("splashLogo.png");
-    PageBase::loadAssets();
+    _skeletalAssetManager = stage::make<SkeletalAssetManager>();
+    _skeletalAssetManager->enqueue(ResourceType::TITLE_ANIMATION, PACK);
+    _skeletalAssetManager->loadQueue([this](double progress) {
+        if (progress >= 1) HomeBackground::instance().show(whileAlive([this] { PageBase::loadAssets(); }));
+    });
 }
 
 void TitlePage::createContents() {
     const ViewPort& viewPort = ViewPort::instance();
-    const auto picture = stage::make<ImageWrapper>(_assetManager->getTexture("splashLogo"));
-    picture->setX(viewPort.stageViewPort().x);
-    picture->setTouchable(true);
-    addAnimated(picture);
-    const auto text = [&](const std::string& words, double size, double y) {
-        const auto field = stage::make<TextFieldWrapper>(viewPort.width(), 40, words, "mincho", size, 0xFFFFFFu);
-        field->setHAlign(stage::HAlign::Center);
-        field->setY(y);
-        addAnimated(field);
-    };
-    text(getString("画面をタッチしてください"), 28, 552);
-    text(getString("Ver.") + stage::numberText(CommonConstant::APPLICATION_VERSION), 16, 604);
-    on<stage::TouchEvent>([this](const stage::TouchEvent& event) {
-        if (event.touch.phase != stage::Phase::Ended) return;
-        VantorCommonAssetManager::instance().playSE("commonSE_1");
-        PageController::addPage("InitUserPage");
-    });
+    const auto title = stage::make<SkeletalAnimation>(_skeletalAssetManager->buildArmature(PACK));
+    SkeletalUtil::gotoAndPlayAll(title->armature(), "start");
+    title->setPosition(viewPort.centerPoint().x, viewPort.centerPoint().y);
+    addAnimated(title);
+    createTouchArea();
+    createRecoveryButton();
+    addAnimated(TextFieldUtil::create(getString("Ver.") + stage::numberText(CommonConstant::APPLICATION_VERSION),
+                                      {.place = stage::Rect{viewPort.horizontalPadding() + 16.0, 608, 200, 24},
+                                       .decoration = TextFieldUtil::DECORATION_TYPE_OUTLINE_BLACK}));
     PageBase::createContents();
+}
+
+void TitlePage::createTouchArea() {
+    const ViewPort& viewPort = ViewPort::instance();
+    const auto area = stage::make<SpriteWrapper>();
+    area->setTouchable(true);
+    const auto screen = area->addChild(stage::make<QuadWrapper>(viewPort.width(), viewPort.height()));
+    screen->setAlpha(0);
+    screen->setTouchable(true);
+    const auto words = area->addChild(TextFieldUtil::createWithHTMLText(
+        getString("画面をタッチしてください"), {.place = stage::Rect{viewPort.centerPoint().x - 240, 496, 480, 48},
+                                                .hAlign = stage::HAlign::Center,
+                                                .size = TextFieldUtil::TEXT_SIZE_L,
+                                                .decoration = TextFieldUtil::DECORATION_TYPE_OUTLINE_BROWN},
+        true));
+    words->setTouchable(true);
+    fade(words, DIM);
+    area->on<stage::TouchEvent>([this, press = Press()](const stage::TouchEvent& event) mutable {
+        if (event.touch.phase == stage::Phase::Began) {
+            press.begin();
+        } else if (!press.isTooFar(event.touch) && event.touch.phase == stage::Phase::Ended) {
+            touched();
+        }
+    });
+    addAnimated(area);
+}
+
+void TitlePage::createRecoveryButton() {
+    const auto button = stage::make<CommonButtonS>(getString("データ復旧"), 180);
+    button->setPosition(ViewPort::instance().horizontalPadding() + 764, 576);
+    button->setVisible(canRecoverData());
+    button->on<stage::Triggered>(offerRecovery);
+    _recoveryButton = addAnimated(button);
 }
 
 void TitlePage::creationCompleteHandler() {
     PageBase::creationCompleteHandler();
     VantorCommonAssetManager::instance().playBGM("bgm_1");
     startDisplayAnimation();
+}
+
+void TitlePage::touched() {
+    VantorCommonAssetManager::instance().playSE(ButtonWrapper::SE_DECIDE);
+    setTouchable(false);
+    const auto user = TUserBasicModel::findone();
+    if (!user) {
+        PageController::addPage("InitUserPage");
+        return;
+    }
+    // One that was given up for this title may still be under way.
+    APIBase::whenFree(StartAPI::FILE, whileAlive([this, user] {
+                          send<StartAPI>(user, whileAlive([this](const Value&) { started(); }),
+                                         whileAlive([this](const Value& answer) { refused(answer); }));
+                      }));
+}
+
+void TitlePage::refused(const Value& answer) {
+    setTouchable(true);
+    _recoveryButton->setVisible(canRecoverData());
+    if (answer["status"].toInt32() == StatusCode::FORBIDDEN) {
+        tellOfSuspension();
+    } else {
+        DialogController::addDialog<CommonAlertDialog>({.body = answer["message"].toText()},
+                                                       {.displayPriority = DisplayPriorityKey::VERY_HIGH});
+    }
+}
+
+void TitlePage::started() {
+    const auto tutorial = TUserTutorialModel::findone();
+    if (tutorial && tutorial->completed == 0) {
+        resumeTutorial(*tutorial);
+    } else {
+        offerInterruptedQuest(whileAlive([this] { fetchAppData(); }));
+    }
+}
+
+void TitlePage::resumeTutorial(const TUserTutorialModelData& progress) {
+    if (progress.current_scene_no < TutorialConstant::TUTORIAL_ID_USER_NAME_INPUT_2 && progress.name.empty()) {
+        PageController::addPage("InitUserNameInputPage");
+    } else if (progress.current_scene_no < TutorialConstant::TUTORIAL_TOP_PROLOGUE) {
+        send<GetMasterDataAPI>(whileAlive([this](const Value& answer) {
+            DownloadPage::Parameter packs = DownloadPage::packsOf(answer);
+            if (packs.contentsData.empty()) {
+                finishTutorial(*this);
+            } else {
+                PageController::addPage<TutorialDownloadPage>(std::move(packs), false);
+            }
+        }));
+    } else {
+        finishTutorial(*this);
+    }
+}
+
+void TitlePage::fetchAppData() {
+    APIBase::whenFree(GetAppDataAPI::FILE, whileAlive([this] { send<GetAppDataAPI>(whileAlive(routeAfterAppData)); }));
+}
+
+void TitlePage::dispose() {
+    if (_skeletalAssetManager) _skeletalAssetManager->dispose();
+    PageBase::dispose();
 }

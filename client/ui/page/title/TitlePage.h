@@ -3,12 +3,34 @@
 
 #include "client/ui/core/pages.h"
 
+class SkeletalAssetManager;
+struct TUserTutorialModelData;
+namespace stage {
+class Value;
+}
+
 class TitlePage final : public PageBase {
 public:
     static constexpr std::string_view NAME = "TitlePage";
+    ~TitlePage() override;
+    void dispose() override;
 
 protected:
+    void initialize() override;
     void loadAssets() override;
     void createContents() override;
     void creationCompleteHandler() override;
+
+private:
+    void createTouchArea();
+    void createRecoveryButton();
+
+    void touched();
+    void started();
+    void refused(const stage::Value& answer);
+    void resumeTutorial(const TUserTutorialModelData& progress);
+    void fetchAppData();
+
+    std::shared_ptr<SkeletalAssetManager> _skeletalAssetManager;
+    std::shared_ptr<stage::DisplayObject> _recoveryButton;
 };

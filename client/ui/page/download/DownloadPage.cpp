@@ -1,0 +1,33 @@
+#include "client/ui/page/download/DownloadPage.h"
+
+#include "client/ui/common/panels.h"
+#include "client/ui/page/download/ContentsUpdateView.h"
+#include "client/ui/page/title/routeAfterAppData.h"
+#include "client/utils/DelayFrameUtil.h"
+#include "stage/data/Value.h"
+
+DownloadPage::Parameter DownloadPage::packsOf(const stage::Value& answer) {
+    Parameter packs;
+    for (const stage::Value& path : answer["data"]["contents_data"].items())
+        packs.contentsData.push_back(path.toText());
+    return packs;
+}
+
+void DownloadPage::createContents() {
+    addAnimated(pageDimming());
+    _contentsUpdateView = addAnimated(stage::make<ContentsUpdateView>(
+        _parameter->contentsData, whileAlive([this] { completeContentsUpdateCallback(); })));
+    PageBase::createContents();
+}
+
+// With nothing to fetch it would be over before this page has been opened, and the next one would be dropped.
+void DownloadPage::creationCompleteHandler() {
+    PageBase::creationCompleteHandler();
+    if (!_parameter->contentsData.empty()) startDisplayAnimation();
+    DelayFrameUtil::call(
+        2, [this] { _contentsUpdateView->downloadZip(); }, life());
+}
+
+void DownloadPage::completeContentsUpdateCallback() {
+    routeAfterDownload();
+}

@@ -1,0 +1,31 @@
+// Fetches the packs that the server has listed; then come the bonuses and the home page.
+#pragma once
+
+#include "client/ui/core/pages.h"
+
+namespace stage {
+class Value;
+}
+
+class ContentsUpdateView;
+
+class DownloadPage : public PageBase {
+public:
+    static constexpr std::string_view NAME = "DownloadPage";
+
+    struct Parameter {
+        std::vector<std::string> contentsData; // the packs' paths
+    };
+    [[nodiscard]] static Parameter packsOf(const stage::Value& answer);
+
+    explicit DownloadPage(std::shared_ptr<const Parameter> parameter) : _parameter(std::move(parameter)) {}
+
+protected:
+    void createContents() override;
+    void creationCompleteHandler() override;
+    virtual void completeContentsUpdateCallback();
+
+private:
+    std::shared_ptr<const Parameter> _parameter;
+    std::shared_ptr<ContentsUpdateView> _contentsUpdateView;
+};

@@ -1,0 +1,111 @@
+#include "client/ui/page/initUser/InitUserNameInputPage.h"
+
+#include "client/adTrack/AdTrackManager.h"
+#include "client/core/ViewPort.h"
+#include "client/database/model/device.h"
+#include "client/database/model/player.h"
+#include "client/language/getString.h"
+#include "client/server/GetAppDataAPI.h"
+#include "client/server/StartAPI.h"
+#include "client/server/UserStatusData.h"
+#include "client/tutorial/ChangeTutorialAPI.h"
+#include "client/tutorial/LeaveItName.h"
+#include "client/tutorial/TutorialConstant.h"
+#include "client/tutorial/TutorialDownloadPage.h"
+#include "client/ui/common/CommonPopupDialog.h"
+#include "client/ui/common/CommonWindow.h"
+#include "client/ui/common/NavigatorUnit.h"
+#include "client/ui/common/panels.h"
+#include "client/ui/core/DialogController.h"
+#include "client/ui/core/InputTextManager.h"
+#include "client/ui/core/PageController.h"
+#include "client/utils/TextUtil.h"
+
+using stage::Value;
+
+namespace {
+
+constexpr int LONGEST_NAME = 12;
+
+} // namespace
+
+void InitUserNameInputPage::createContents() {
+    addAnimated(pageDimming());
+    NavigatorUnit::enter(*this, getString("はじめまして！\nお名前を教えてください。"));
+    _window = stage::make<CommonWindow>(getString("名前を入力してください。"), "",
+                                        std::vector{getString("お任せ"), getString("OK")},
+                                        [this](int index) { index == 0 ? suggestName() : confirm(); });
+    _window->setPosition(ViewPort::instance().horizontalPadding() + 488, 130);
+    _window->addChild(stage::make<CommonInputBasePanel>(424))->setPosition(16, 120);
+    _nameArea = _window->addChild(
+        InputTextManager::instance().createTextArea("", {.width = 404, .height = 38, .maxChars = LONGEST_NAME}));
+    _nameArea->setPosition(26, 134);
+    _window->addChild(TextFieldUtil::create(getString("12文字まで"), {.place = stage::Rect{16, 190, 424, 28},
+                                                                      .hAlign = stage::HAlign::Center,
+                                                                      .size = TextFieldUtil::TEXT_SIZE_MS,
+                                                                      .color = Color::LIGHT_BROWN}));
+    addAnimated(_window, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT);
+    setTitleBar(getString("名前入力"));
+    PageBase::createContents();
+}
+
+void InitUserNameInputPage::creationCompleteHandler() {
+    PageBase::creationCompleteHandler();
+    startDisplayAnimation();
+}
+
+void InitUserNameInputPage::suggestName() {
+    std::string name = _nameArea->text();
+    while (name == _nameArea->text()) name = LeaveItName::instance().getLeaveItName();
+    _nameArea->setText(name);
+    _window->setTouchable(true);
+}
+
+void InitUserNameInputPage::confirm() {
+    _nameArea->setText(TextUtil::replaceNGWords(_nameArea->text()));
+    if (_nameArea->text().empty()) {
+        refused(getString("名前を入力してください。"));
+        return;
+    }
+    setTouchable(false);
+    if (TUserBasicModel::findone()) { // with a name that was refused, or by an earlier start
+        sendName();
+    } else {
+        registerPlayer();
+    }
+}
+
+void InitUserNameInputPage::registerPlayer() {
+    APIBase::whenFree(StartAPI::FILE, whileAlive([this] {
+                          send<StartAPI>(
+                              std::nullopt, whileAlive([this](const Value&) { sendName(); }),
+                              whileAlive([this](const Value& answer) { refused(answer["message"].toText()); }));
+                      }));
+}
+
+void InitUserNameInputPage::sendName() {
+    send<ChangeTutorialDataAPI>(TutorialConstant::TUTORIAL_ID_USER_NAME_INPUT_2,
+                                whileAlive([this](const Value& answer) { accepted(answer); }), _nameArea->text(), 0,
+                                whileAlive([this](const std::string& message) { refused(message); }));
+}
+
+void InitUserNameInputPage::refused(const std::string& message) {
+    setTouchable(true);
+    _window->setTouchable(true);
+    DialogController::addDialog<CommonAlertDialog>({.body = message},
+                                                   {.displayPriority = DisplayPriorityKey::VERY_HIGH});
+}
+
+void InitUserNameInputPage::accepted(const Value& answer) {
+    const std::string name = _nameArea->text();
+    UserStatusData::instance().setUserCustomerId(answer["data"]["user_customer_id"].toText());
+    UserStatusData::instance().setName(name);
+    AdTrackManager::instance().sendLtvWithAdid(AdTrackManager::LTV_TUTORIAL_NAME_INPUT, "", 0, name);
+    TUserTutorialModelData row = TUserTutorialModel::findone().value_or(TUserTutorialModelData{.user_tutorial_id = 1});
+    row.name = name;
+    row.current_scene_no = TutorialConstant::TUTORIAL_ID_USER_NAME_INPUT_2;
+    TUserTutorialModel::replace(row);
+    send<GetMasterDataAPI>(whileAlive([](const Value& masterData) {
+        PageController::addPage<TutorialDownloadPage>(DownloadPage::packsOf(masterData), false);
+    }));
+}

@@ -1,0 +1,23 @@
+// A new player accepts the terms of service, then begins anew or goes on with the data of another device.
+#pragma once
+
+#include "client/ui/core/pages.h"
+
+class LongText;
+
+class InitUserPage final : public PageBase {
+public:
+    static constexpr std::string_view NAME = "InitUserPage";
+
+protected:
+    void loadAssets() override;
+    void createContents() override;
+    void creationCompleteHandler() override;
+    void touchTitleBarHandler() override;
+
+private:
+    void createTerms();
+    void createMenu();
+
+    std::shared_ptr<LongText> _terms; // none once they have been accepted
+};

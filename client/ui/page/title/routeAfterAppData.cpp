@@ -1,0 +1,19 @@
+#include "client/ui/page/title/routeAfterAppData.h"
+
+#include "client/server/bonuses.h"
+#include "client/ui/core/PageController.h"
+#include "client/ui/page/download/DownloadPage.h"
+
+void routeAfterAppData(const stage::Value& answer) {
+    DownloadPage::Parameter packs = DownloadPage::packsOf(answer);
+    if (packs.contentsData.empty()) {
+        routeAfterDownload();
+    } else {
+        PageController::addPage<DownloadPage>(std::move(packs), false);
+    }
+}
+
+void routeAfterDownload() {
+    const bool hasBonus = !LoginBonusData::instance().isReceived || !AccompanyBonusData::instance().isReceived;
+    PageController::addPage(hasBonus ? "LoginBonusPage" : "MyPage", false);
+}
