@@ -33,12 +33,12 @@ protected:
     ~Journey() override { Run::end(); }
     void TearDown() override {
         EXPECT_THAT(world.with([](auto& game) { return game.complaints; }), testing::IsEmpty());
-        const std::string errors = folder.path + "/cache/contents/errlog.dat";
         if (stage::files::exists(errors)) {
             const stage::Bytes text = stage::files::read(errors);
             ADD_FAILURE() << "the game has noted errors:\n" << std::string(text.begin(), text.end());
         }
     }
+    void forgetErrors() const { stage::files::remove(errors); }
 
     void start() {
         Vantor::start();
@@ -51,9 +51,12 @@ protected:
         TUserTutorialModel::replace(TUserTutorialModelData{
             .user_tutorial_id = 1, .current_scene_no = 97, .completed = 1, .clearDialogIsOpend = 1});
     }
+    // From the title
     void goHome() {
-        const auto openHome = [](const stage::Value&) { PageController::addPage("MyPage", false); };
-        send<StartAPI>(TUserBasicModel::findone(), [=](const stage::Value&) { send<GetAppDataAPI>(openHome); });
+        tap("画面をタッチしてください");
+        hand.until([this] { return hand.shows("ログインボーナス") || hand.shows("ホーム"); },
+                   "a bonus or the home page");
+        if (hand.shows("ログインボーナス")) tap("OK");
         waitFor("ホーム");
     }
     void goHome(const std::string& account) {
@@ -91,6 +94,7 @@ protected:
         Folder& operator=(const Folder&) = delete;
     };
     Folder folder;
+    const std::string errors = folder.path + "/cache/contents/errlog.dat";
     sample::SampleWorld world;
     stage::Stage stage;
     stage::testing::Hand hand{stage};

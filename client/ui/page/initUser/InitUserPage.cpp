@@ -46,8 +46,9 @@ void InitUserPage::createTerms() {
     const stage::BytesPtr text = _assetManager->bytes(TERMS);
     _terms = addAnimated(stage::make<LongText>(text ? std::string(text->begin(), text->end()) : ""));
     _terms->addChild(TextFieldUtil::create(getString("はじめる前に、お読みください。"),
-                                           {.place = stage::Rect{14, 16, 832, 36},
+                                           {.place = stage::Rect{14, 14, 832, 42},
                                             .hAlign = stage::HAlign::Center,
+                                            .vAlign = stage::VAlign::Center,
                                             .size = TextFieldUtil::TEXT_SIZE_M,
                                             .color = Color::BROWN,
                                             .decoration = TextFieldUtil::DECORATION_TYPE_GLOW_BROWN}));

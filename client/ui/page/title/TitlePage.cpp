@@ -132,12 +132,13 @@ void TitlePage::createTouchArea() {
     const auto screen = area->addChild(stage::make<QuadWrapper>(viewPort.width(), viewPort.height()));
     screen->setAlpha(0);
     screen->setTouchable(true);
-    const auto words = area->addChild(TextFieldUtil::createWithHTMLText(
-        getString("画面をタッチしてください"), {.place = stage::Rect{viewPort.centerPoint().x - 240, 496, 480, 48},
-                                                .hAlign = stage::HAlign::Center,
-                                                .size = TextFieldUtil::TEXT_SIZE_L,
-                                                .decoration = TextFieldUtil::DECORATION_TYPE_OUTLINE_BROWN},
-        true));
+    const auto words = area->addChild(
+        TextFieldUtil::createWithHTMLText(getString("画面をタッチしてください"),
+                                          {.place = stage::Rect{viewPort.centerPoint().x - 240, 496, 480, 48},
+                                           .hAlign = stage::HAlign::Center,
+                                           .size = TextFieldUtil::TEXT_SIZE_L,
+                                           .decoration = TextFieldUtil::DECORATION_TYPE_OUTLINE_BROWN},
+                                          true));
     words->setTouchable(true);
     fade(words, DIM);
     area->on<stage::TouchEvent>([this, press = Press()](const stage::TouchEvent& event) mutable {
