@@ -1,5 +1,6 @@
 // What drawing costs, against SDL's own renderer with the same pieces from a flat list. With LP_NUM_THREADS=0 all the
 // work of a software GPU counts too.
+#include "stage/Stage.h"
 #include "stage/base/Retired.h"
 #include "stage/display/Container.h"
 #include "stage/display/Image.h"
@@ -141,23 +142,40 @@ void spritesPlain(benchmark::State& state) {
     }
 }
 
-// A page that stands still but for one piece: icons from an atlas, and every fifth has a caption.
+// A page that stands still but for one piece, and so is drawn again: icons from an atlas, and every fifth has a
+// caption.
 constexpr int ICONS = 500, ICONS_PER_ROW = 25, PITCH = 44;
 
-void pageOurs(benchmark::State& state) {
-    Ours ours;
+std::shared_ptr<stage::Container> page() {
     const auto texture = stage::Texture::fromPixels(noise(SIDE * PER_ROW, SIDE * PER_ROW));
-    const auto root = stage::make<stage::Container>();
+    auto root = stage::make<stage::Container>();
     for (int i = 0; i < ICONS; ++i) {
         const auto cell = root->addChild(stage::make<stage::Container>());
         cell->setPosition(i % ICONS_PER_ROW * PITCH, i / ICONS_PER_ROW * 32);
         cell->addChild(stage::make<stage::Image>(stage::Texture::region(texture, regionOf(i))));
         if (i % 5 == 0) cell->addChild(stage::make<stage::TextField>(90, 24, "Lv " + std::to_string(i)));
     }
+    return root;
+}
+
+void pageOurs(benchmark::State& state) {
+    Ours ours;
+    const auto root = page();
     for (auto step : state) {
         root->children().back()->setRotation(root->children().back()->rotation() + 0.1);
         ours.draw(*root);
     }
+}
+
+// Every turn of the loop is a frame, and nothing in it changes.
+void stillPageOurs(benchmark::State& state) {
+    stage::Stage stage({.width = WIDTH, .height = HEIGHT});
+    stage.start(page, [] {});
+    stage.setFrameRate(0);
+    stage.turn();
+    stage.setFrameRate(1e9);
+    stage.turn();
+    for (auto step : state) stage.turn();
 }
 
 void pagePlain(benchmark::State& state) {
@@ -180,5 +198,7 @@ BENCHMARK(spritesOurs)->Name("4000 turning sprites/ours")->Unit(benchmark::kMill
 BENCHMARK(spritesPlain)->Name("4000 turning sprites/plain")->Unit(benchmark::kMillisecond);
 BENCHMARK(pageOurs)->Name("page of 500 icons and 100 texts/ours")->Unit(benchmark::kMillisecond);
 BENCHMARK(pagePlain)->Name("page of 500 icons and 100 texts/plain")->Unit(benchmark::kMillisecond);
+BENCHMARK(stillPageOurs)->Name("the same page, nothing moves/ours")->Unit(benchmark::kMillisecond);
+BENCHMARK(pagePlain)->Name("the same page, nothing moves/plain")->Unit(benchmark::kMillisecond);
 
 } // namespace

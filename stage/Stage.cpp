@@ -110,9 +110,7 @@ struct Stage::Parts {
     Tweens tweens;
     SkeletalClock skeletalClock;
     Touches touches;
-    std::vector<Notice> notices; // put by hand
-    std::function<std::shared_ptr<Container>()> makeRoot;
-    std::function<void()> created;
+    std::vector<Notice> notices;         // put by hand
     double lastFrame = 0, nextFrame = 0; // run clock
     bool dirty = true;                   // drawn again whatever the trees say
     bool leaving = false;
@@ -144,7 +142,6 @@ Stage::Stage(Settings settings) : settings_(std::move(settings)) {
     random_.seed(settings_.randomSeed ? settings_.randomSeed : std::random_device{}());
     viewPort_ = {0, 0, static_cast<double>(parts_->width), static_cast<double>(parts_->height)};
     parts_->lastFrame = parts_->nextFrame = clock_->run();
-    current = this;
     overlay_.setRoot(make<Container>());
     textInput_ = overlay()->addChild(make<TextInput>(
         [this](std::function<void()> call) { later(std::move(call), {}, Delivery::Text); }, window_.get()));
@@ -158,19 +155,21 @@ Stage::Stage(Settings settings) : settings_(std::move(settings)) {
             },
             {}, Delivery::System);
     }
+    current = this;
 }
 
 Stage::~Stage() {
     // Threads first: what they still hold must not call into what goes now.
     parts_->workers.stop();
-    main_.setRoot(nullptr);
+    deliver(Delivery::Leaving, [this] { main_.setRoot(nullptr); });
     textInput_->dispose();
-    overlay_.setRoot(nullptr);
+    deliver(Delivery::Leaving, [this] { overlay_.setRoot(nullptr); });
     dispose();
     http::Transfer::endAll();
     Sound::endAll();
+    // Whatever dies with waiting calls may still stop its timers and leave clocks: others stand in for those that go.
+    std::exchange(parts_, std::make_unique<Parts>(*clock_)).reset();
     parts_.reset();
-    Retired::freeAll();
     renderer_.reset();
     window_.reset();
     current = nullptr;
@@ -207,12 +206,10 @@ double Stage::random() {
 }
 
 void Stage::start(std::function<std::shared_ptr<Container>()> root, std::function<void()> created) {
-    parts_->makeRoot = std::move(root);
-    parts_->created = std::move(created);
     later(
-        [this] {
-            main_.setRoot(parts_->makeRoot());
-            parts_->created();
+        [this, root = std::move(root), created = std::move(created)] {
+            main_.setRoot(root());
+            created();
         },
         {}, Delivery::Start);
 }
@@ -242,15 +239,20 @@ void Stage::later(std::function<void()> call, Life owner, Delivery kind) {
     if (window_) window_->wake();
 }
 
-void Stage::workLater(std::function<std::function<void()>()> work, Life owner) {
-    parts_->workers.add([this, work = std::move(work), owner = std::move(owner), busy = Busy()]() mutable {
-        std::function<void()> done;
+void Stage::begin(std::shared_ptr<Job> job, Life owner) {
+    parts_->workers.add([this, job = std::move(job), owner = std::move(owner), busy = Busy()]() mutable {
+        std::exception_ptr error;
         try {
-            done = work();
+            job->work();
         } catch (...) {
-            done = [error = std::current_exception()] { std::rethrow_exception(error); };
+            error = std::current_exception();
         }
-        later(std::move(done), std::move(owner));
+        later(
+            [job = std::move(job), error = std::move(error)] {
+                if (error) std::rethrow_exception(error);
+                job->done();
+            },
+            std::move(owner));
     });
 }
 
@@ -353,7 +355,7 @@ void Stage::turn(double longestWait) {
     const double passed = (now - parts_->lastFrame) / 1000;
     parts_->lastFrame = now;
     frameEvent(passed);
-    drawWhenChanged();
+    drawIfChanged();
 }
 
 void Stage::frameEvent(double seconds) {
@@ -390,15 +392,17 @@ void Stage::frame(double seconds) {
     deliverResults();
 }
 
-void Stage::drawWhenChanged() {
+void Stage::drawIfChanged() {
     if (!renderer_ || !(parts_->dirty || main_.changed() || overlay_.changed())) return;
-    draw();
-    renderer_->show();
+    deliver(Delivery::Frame, [this] { // objects draw themselves, clients' own among them
+        draw();
+        renderer_->show();
+    });
 }
 
 void Stage::draw() {
     const std::shared_ptr<Container>& root = main_.root();
-    if (root) renderer_->setPixelScale(std::abs(root->scaleX()));
+    if (root && root->scaleX() != 0) renderer_->setPixelScale(std::abs(root->scaleX()));
     DisplayTree::pictureDrawn(); // changes from here on, also those of lazy textures, belong to the next picture
     parts_->dirty = false;
     const auto paint = [](const std::shared_ptr<Container>& tree) {

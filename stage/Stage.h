@@ -17,7 +17,6 @@
 
 namespace stage {
 
-class AudioDevice;
 class Renderer;
 class SkeletalClock;
 class TextInput;
@@ -89,17 +88,17 @@ public:
     // Calls in a later turn; the one operation that any thread may use. With an owner, only while that lives.
     void later(std::function<void()> call, Life owner = {}, Delivery kind = Delivery::Result);
 
-    // Runs a pure function on a worker thread and delivers its result, or throws its error in the delivery.
+    // Runs a pure function on a worker thread, frees it there, and delivers its result, or throws its error in the
+    // delivery.
     template <class Work, class Done> void work(Work work, Done done, Life owner = {});
 
     [[nodiscard]] Timers& timers();
     [[nodiscard]] Tweens& tweens();
     [[nodiscard]] SkeletalClock& skeletalClock(); // the client advances it
-    [[nodiscard]] Renderer* renderer() { return renderer_.get(); } // none without a display
     [[nodiscard]] Window* window() { return window_.get(); }
 
-    // --- What tests take hold of
-    // --------------------------------------------------------------------------------------
+    // --- What tests take hold of ------------------------------------------------------------------------------------
+
     void put(Notice notice);               // as if it had come from the window; delivered in the next turn
     [[nodiscard]] bool isIdle() const;     // no worker, load or request is under way, and no result waits
     void advance(double milliseconds);     // by hand: due timers fire in order, each at its own time
@@ -121,11 +120,16 @@ public:
 
 private:
     struct Parts;
-    void workLater(std::function<std::function<void()>()> work, Life owner);
+    struct Job {
+        virtual ~Job() = default;
+        virtual void work() = 0; // on another thread
+        virtual void done() = 0;
+    };
+    void begin(std::shared_ptr<Job> job, Life owner);
     void take(const Notice& notice);
     void deliverResults();
     void frameEvent(double seconds);
-    void drawWhenChanged();
+    void drawIfChanged();
     void draw();
 
     Settings settings_;
@@ -142,12 +146,20 @@ private:
 };
 
 template <class Work, class Done> void Stage::work(Work work, Done done, Life owner) {
-    workLater(
-        [work = std::move(work), done = std::move(done)]() mutable -> std::function<void()> {
-            auto result = std::make_shared<decltype(work())>(work());
-            return [result, done = std::move(done)]() mutable { done(std::move(*result)); };
-        },
-        std::move(owner));
+    // What the client is called with must end on the client's thread, too, whatever becomes of the work.
+    struct TheJob final : Job {
+        TheJob(Work&& it, Done&& then) : function(std::move(it)), call(std::move(then)) {}
+        void work() override {
+            result.emplace((*function)());
+            function.reset();
+        }
+        void done() override { call(std::move(*result)); }
+
+        std::optional<Work> function;
+        std::optional<std::invoke_result_t<Work&>> result;
+        Done call;
+    };
+    begin(std::make_shared<TheJob>(std::move(work), std::move(done)), std::move(owner));
 }
 
 } // namespace stage

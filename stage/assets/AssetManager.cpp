@@ -2,10 +2,10 @@
 
 #include "stage/Stage.h"
 #include "stage/assets/atlas.h"
-#include "stage/data/DataError.h"
 #include "stage/data/files.h"
 #include "stage/http/ByteStream.h"
 #include "stage/loop/Timer.h"
+#include "stage/render/picture.h"
 #include "stage/text/BitmapFont.h"
 #include "stage/text/fonts.h"
 
@@ -48,14 +48,6 @@ bool isAddress(std::string_view path) {
     return path.starts_with("http");
 }
 
-bool looksLikePicture(const Bytes& file) {
-    constexpr std::uint8_t PNG[] = {0x89, 'P', 'N', 'G'}, JPEG[] = {0xFF, 0xD8, 0xFF};
-    const auto begins = [&](const auto& mark) {
-        return file.size() > std::size(mark) && std::equal(std::begin(mark), std::end(mark), file.begin());
-    };
-    return begins(PNG) || begins(JPEG);
-}
-
 struct Description { // of an atlas or a font, waiting for its picture
     BytesPtr text;
 };
@@ -70,7 +62,7 @@ Asset decodeAsset(const std::string& path, const std::function<Bytes()>& read) {
         const std::string_view extension = lastComponent(path).value_or(Component()).extension;
         if (extension == "mp3") return Sound::read(std::move(file));
         const bool told = extension == "txt" || extension == "skel" || extension == "xml" || extension == "fnt";
-        if (extension == "png" || extension == "atf" || (isAddress(path) && !told && looksLikePicture(file)))
+        if (extension == "png" || extension == "atf" || (isAddress(path) && !told && isPicture(file)))
             return Texture::fromPicture(std::move(file));
         BytesPtr bytes = std::make_shared<const Bytes>(std::move(file));
         if (extension == "xml" || extension == "fnt") return Description{std::move(bytes)};
@@ -233,13 +225,12 @@ void AssetManager::take(Load& load) {
 void AssetManager::join(const Entry& entry, const Bytes& description) {
     const std::string_view text(reinterpret_cast<const char*>(description.data()), description.size());
     const TexturePtr sheet = find(textures_, entry.name);
-    if (!sheet) throw DataError("its picture is missing");
     if (lastComponent(entry.path)->extension == "fnt") {
         const auto font = BitmapFont::read(text, sheet);
         registerBitmapFont(entry.name, font);
         fonts_[entry.name] = font;
     } else {
-        for (auto& [name, region] : readAtlas(text, sheet)) regions_[name] = std::move(region);
+        for (auto& [name, region] : readAtlas(text, sheet)) regions_[name] = region;
     }
 }
 

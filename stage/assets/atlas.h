@@ -5,13 +5,12 @@
 
 #include <string>
 #include <string_view>
-#include <utility>
-#include <vector>
+#include <unordered_map>
 
 namespace stage {
 
-// The JSON that pack::packAtlas writes, and its sheet. Throws DataError when it is damaged.
-[[nodiscard]] std::vector<std::pair<std::string, TexturePtr>> readAtlas(std::string_view description,
-                                                                        const TexturePtr& sheet);
+// By name, from the JSON that pack::packAtlas writes. Throws DataError when that is damaged or of another picture.
+[[nodiscard]] std::unordered_map<std::string, TexturePtr> readAtlas(std::string_view description,
+                                                                    const TexturePtr& picture);
 
 } // namespace stage

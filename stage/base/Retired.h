@@ -22,7 +22,8 @@ private:
 
 // Takes over what was made with new; for classes whose constructor is private.
 template <class T> [[nodiscard]] std::shared_ptr<T> own(T* object) {
-    return std::shared_ptr<T>(object, [](T* gone) { Retired::keep(gone, [](void* it) { delete static_cast<T*>(it); }); });
+    return std::shared_ptr<T>(object,
+                              [](T* gone) { Retired::keep(gone, [](void* it) { delete static_cast<T*>(it); }); });
 }
 
 // Makes what lives on the stage. Never use std::make_shared for it: the memory would go in the middle of its handler.

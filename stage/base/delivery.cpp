@@ -8,6 +8,8 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
+#include <mutex>
 #include <typeinfo>
 
 namespace stage {
@@ -29,10 +31,41 @@ namespace {
 constexpr int MAX_CALLS = 48;
 
 struct Thrown {
-    void* calls[MAX_CALLS];
+    const void* error = nullptr;
     int count = 0;
+    void* calls[MAX_CALLS];
 };
-thread_local Thrown lastThrown;
+
+// The latest errors of all threads: one may be kept, and thrown on only when others have come and gone.
+class ThrownErrors final {
+public:
+    void add(const Thrown& thrown) {
+        const std::lock_guard lock(mutex_);
+        latest_[next_++ % std::size(latest_)] = thrown;
+    }
+    [[nodiscard]] Thrown find(const std::exception_ptr& error) {
+        const void* object = nullptr;
+        static_assert(sizeof error == sizeof object);
+        std::memcpy(&object, &error, sizeof object); // all that the pointer is made of
+        const std::lock_guard lock(mutex_);
+        for (std::size_t back = 1; back <= std::size(latest_); ++back) {
+            const Thrown& thrown = latest_[(next_ - back) % std::size(latest_)];
+            if (thrown.error == object) return thrown;
+        }
+        return {};
+    }
+
+private:
+    std::mutex mutex_;
+    Thrown latest_[16];
+    std::size_t next_ = 0;
+};
+
+// Never destroyed: errors may pass at any time.
+ThrownErrors& thrownErrors() {
+    static auto* const errors = new ThrownErrors;
+    return *errors;
+}
 
 std::function<void(const UncaughtError&)>& errorHandler() {
     static auto* const handler = new std::function<void(const UncaughtError&)>;
@@ -113,14 +146,14 @@ void setErrorHandler(std::function<void(const UncaughtError&)> handler) {
 
 bool deliver(Delivery kind, void* function, void (*call)(void*)) {
     const DeliveryScope scope;
-    lastThrown.count = 0;
     try {
         call(function);
         return true;
     } catch (...) {
         const std::exception_ptr error = std::current_exception();
-        const std::string stack = describe(lastThrown.calls + 1, lastThrown.count - 1); // without the throwing itself
-        report({error, messageOf(error), stack, kind});
+        const Thrown thrown = thrownErrors().find(error);
+        report({error, messageOf(error), describe(thrown.calls + 1, thrown.count - 1),
+                kind}); // without the throwing itself
         return false;
     }
 }
@@ -138,7 +171,9 @@ std::string stackText(int skip) {
 extern "C" [[noreturn]] void __cxa_throw(void* object, void* type, void (*destroy)(void*)) {
     using Throw = void (*)(void*, void*, void (*)(void*));
     static const Throw original = reinterpret_cast<Throw>(dlsym(RTLD_NEXT, "__cxa_throw"));
-    stage::lastThrown.count = backtrace(stage::lastThrown.calls, stage::MAX_CALLS);
+    stage::Thrown thrown{.error = object};
+    thrown.count = backtrace(thrown.calls, stage::MAX_CALLS);
+    stage::thrownErrors().add(thrown);
     original(object, type, destroy);
     std::abort(); // the original never returns
 }

@@ -6,8 +6,8 @@
 namespace stage {
 namespace {
 
-// Registrations and dispatches share one running number, so that "younger than the event" is a comparison.
-std::uint64_t lastNumber = 0;
+// Registrations and events share one running number, so that "younger than the event" is a comparison.
+Dispatcher::Moment lastNumber = 0;
 
 } // namespace
 
@@ -48,7 +48,12 @@ struct Dispatcher::Listeners {
 
 Dispatcher::~Dispatcher() = default;
 
+Dispatcher::Moment Dispatcher::now() {
+    return ++lastNumber;
+}
+
 Listener Dispatcher::add(EventType type, std::function<void(Event&)> call, const MethodKey* key) {
+    if (isDisposed()) return {};
     if (!listeners_) listeners_ = std::make_shared<Listeners>();
     if (key) {
         for (const Entry& entry : listeners_->entries) {
@@ -105,7 +110,7 @@ void Dispatcher::dispose() {
     offAll();
 }
 
-void Dispatcher::callListeners(EventType type, Event& event, std::uint64_t youngest) {
+void Dispatcher::callListeners(EventType type, Event& event, Moment moment) {
     const std::shared_ptr<Listeners> list = listeners_; // survives this object
     if (!list || isDisposed()) return;
     struct Walk {
@@ -122,7 +127,7 @@ void Dispatcher::callListeners(EventType type, Event& event, std::uint64_t young
     } const walk(*list);
     event.current = this;
     for (std::size_t i = 0; i < list->entries.size(); ++i) {
-        if (list->entries[i].type != type || list->entries[i].id > youngest) continue;
+        if (list->entries[i].type != type || list->entries[i].id > moment) continue;
         const auto call = list->entries[i].call; // the entry may move or go while its function runs
         if (!call) continue;
         (*call)(event);
@@ -130,12 +135,11 @@ void Dispatcher::callListeners(EventType type, Event& event, std::uint64_t young
     }
 }
 
-void Dispatcher::dispatch(EventType type, Event& event, bool bubbles) {
-    const std::uint64_t youngest = ++lastNumber;
+void Dispatcher::dispatch(EventType type, Event& event, bool bubbles, Moment moment) {
     event.target = this;
     if (!bubbles) {
         const std::shared_ptr<Dispatcher> kept = keepAlive();
-        callListeners(type, event, youngest);
+        callListeners(type, event, moment);
         return;
     }
     // Handlers remove their own control, and the page above must still hear of it.
@@ -148,7 +152,7 @@ void Dispatcher::dispatch(EventType type, Event& event, bool bubbles) {
         if (at == this || at->listeners_) way.push_back({at, at->keepAlive()});
     }
     for (const Stop& stop : way) {
-        stop.object->callListeners(type, event, youngest);
+        stop.object->callListeners(type, event, moment);
         if (event.stopped_) return;
     }
 }

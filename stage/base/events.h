@@ -27,7 +27,6 @@ struct Event {
 
     void stop() { stopped_ = true; }                  // for all objects further up
     void stopNow() { stopped_ = stoppedNow_ = true; } // for every later listener as well
-    [[nodiscard]] bool isStopped() const { return stopped_; }
 
 private:
     friend class Dispatcher;
@@ -78,12 +77,15 @@ public:
     void offAll();
     template <class E> [[nodiscard]] bool hears() const { return hears(eventType<E>()); }
 
-    // Synchronous: the listeners have run when it returns, and their errors pass up through it.
-    template <class E> void dispatch(E&& event) {
-        dispatch(eventType<std::remove_cvref_t<E>>(), event, std::remove_cvref_t<E>::bubbles);
+    // Synchronous: the listeners have run when it returns, and their errors pass up through it. Several objects that
+    // shall hear of one and the same thing get the moment at which it happened: later listeners do not hear it.
+    using Moment = std::uint64_t;
+    [[nodiscard]] static Moment now();
+    template <class E> void dispatch(E&& event, Moment moment = now()) {
+        dispatch(eventType<std::remove_cvref_t<E>>(), event, std::remove_cvref_t<E>::bubbles, moment);
     }
 
-    // Drops all listeners, which breaks the cycles that closures make.
+    // Drops all listeners, which breaks the cycles that closures make, and takes no others.
     void dispose() override;
 
 protected:
@@ -105,8 +107,8 @@ private:
     void removeMethod(EventType type, const MethodKey& key);
     void removeType(EventType type);
     [[nodiscard]] bool hears(EventType type) const;
-    void dispatch(EventType type, Event& event, bool bubbles);
-    void callListeners(EventType type, Event& event, std::uint64_t youngest);
+    void dispatch(EventType type, Event& event, bool bubbles, Moment moment);
+    void callListeners(EventType type, Event& event, Moment moment);
 
     std::shared_ptr<Listeners> listeners_; // none until the first registration
 };

@@ -13,16 +13,15 @@ Container::~Container() {
 
 void Container::insert(const std::shared_ptr<DisplayObject>& child, std::size_t index) {
     if (!child) throw std::invalid_argument("there is no child to add");
-    const auto* const branch = dynamic_cast<const Container*>(child.get());
-    if (child.get() == this || (branch && branch->contains(*this))) {
-        throw std::invalid_argument("an object cannot be added to itself or to what it holds");
-    }
+    if (isWithin(*child)) throw std::invalid_argument("an object cannot be added to itself or to what it holds");
     if (child->parent_ == this) {
         setChildIndex(*child, index);
         return;
     }
     if (child->parent_) child->parent_->removeChild(*child);
-    index = std::min(index, children_.size()); // a handler of the removal may have taken others away
+    // Its parent may have refused to let it go, and handlers of the removal may have put it elsewhere.
+    if (child->parent_) child->parent_->take(*child);
+    index = std::min(index, children_.size()); // or taken others away
     children_.insert(children_.begin() + static_cast<std::ptrdiff_t>(index), child);
     child->parent_ = this;
     extentChanged();
@@ -60,20 +59,22 @@ void Container::setChildIndex(const DisplayObject& child, std::size_t index) {
 }
 
 bool Container::contains(const DisplayObject& object) const {
-    for (const DisplayObject* at = &object; at; at = at->parent_) {
-        if (at == this) return true;
-    }
-    return false;
+    return object.isWithin(*this);
+}
+
+std::shared_ptr<DisplayObject> Container::take(DisplayObject& child) {
+    extentChanged();
+    const auto place = children_.begin() + childIndex(child);
+    std::shared_ptr<DisplayObject> taken = std::move(*place);
+    children_.erase(place);
+    taken->parent_ = nullptr;
+    return taken;
 }
 
 std::shared_ptr<DisplayObject> Container::removeChild(DisplayObject& child, bool dispose) {
-    const int index = childIndex(child);
-    if (index < 0) return nullptr;
+    if (child.parent_ != this) return nullptr;
     const bool wasOnStage = isOnStage();
-    const std::shared_ptr<DisplayObject> kept = children_[static_cast<std::size_t>(index)];
-    extentChanged();
-    children_.erase(children_.begin() + index);
-    kept->parent_ = nullptr;
+    const std::shared_ptr<DisplayObject> kept = take(child);
     if (wasOnStage) kept->sendStageEvent(false);
     if (dispose) kept->dispose();
     return kept;
@@ -98,11 +99,7 @@ void Container::dispose() {
     while (!children_.empty()) {
         const std::shared_ptr<DisplayObject> child = children_.back();
         removeChild(*child, true);
-        // An override may have refused to let it go.
-        if (!children_.empty() && children_.back() == child) {
-            child->parent_ = nullptr;
-            children_.pop_back();
-        }
+        if (child->parent_ == this) take(*child); // an override has refused to let it go
     }
     DisplayObject::dispose();
 }
@@ -148,9 +145,9 @@ DisplayObject* Container::hit(Point point) {
     return nullptr;
 }
 
-void Container::stageEvent(std::vector<std::shared_ptr<DisplayObject>>& receivers) {
-    DisplayObject::stageEvent(receivers);
-    for (const auto& child : children_) child->stageEvent(receivers);
+void Container::findStageListeners(bool added, std::vector<std::shared_ptr<DisplayObject>>& found) {
+    DisplayObject::findStageListeners(added, found);
+    for (const auto& child : children_) child->findStageListeners(added, found);
 }
 
 } // namespace stage

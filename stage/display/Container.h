@@ -54,8 +54,9 @@ public:
     [[nodiscard]] DisplayObject* hit(Point point) override;
 
 private:
+    std::shared_ptr<DisplayObject> take(DisplayObject& child); // and tells nobody
     void insert(const std::shared_ptr<DisplayObject>& child, std::size_t index);
-    void stageEvent(std::vector<std::shared_ptr<DisplayObject>>& receivers) override;
+    void findStageListeners(bool added, std::vector<std::shared_ptr<DisplayObject>>& found) override;
 
     std::vector<std::shared_ptr<DisplayObject>> children_;
     std::optional<Rect> clip_;

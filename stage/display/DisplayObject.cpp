@@ -127,22 +127,32 @@ void DisplayObject::removeFromParent(bool dispose) {
     }
 }
 
+bool DisplayObject::isWithin(const DisplayObject& other) const {
+    const DisplayObject* at = this;
+    while (at && at != &other) at = at->parent_;
+    return at;
+}
+
 Matrix DisplayObject::matrixTo(const DisplayObject* ancestor) const {
     Matrix result;
     for (const DisplayObject* at = this; at && at != ancestor; at = at->parent_) result = at->matrix() * result;
     return result;
 }
 
+// By way of the nearest object above both: what lies higher may be scaled to 0, which cannot be undone.
+Matrix DisplayObject::matrixInto(const DisplayObject& space) const {
+    const DisplayObject* common = &space;
+    while (common && !isWithin(*common)) common = common->parent_;
+    return common == &space ? matrixTo(common) : space.matrixTo(common).inverted() * matrixTo(common);
+}
+
 Rect DisplayObject::bounds(const DisplayObject* space) const {
     const Rect box = measured().value_or(Rect{});
-    if (!space || space == this) return box;
-    if (space == parent_) return matrix().boxOf(box);
-    // Up to the top and down again: both must hang below one ancestor anyway.
-    return (space->matrixTo(nullptr).inverted() * matrixTo(nullptr)).boxOf(box);
+    return space ? matrixInto(*space).boxOf(box) : box;
 }
 
 Point DisplayObject::convert(Point point, const DisplayObject& to) const {
-    return to.fromGlobal(toGlobal(point));
+    return matrixInto(to) * point;
 }
 
 // Global is the space in which the root itself has its place.
@@ -178,21 +188,22 @@ void DisplayObject::dispose() {
 }
 
 void DisplayObject::sendStageEvent(bool added) {
-    std::vector<std::shared_ptr<DisplayObject>> receivers;
-    stageEvent(receivers);
-    for (const auto& receiver : receivers) {
+    std::vector<std::shared_ptr<DisplayObject>> listeners;
+    findStageListeners(added, listeners);
+    const Moment moment = now();
+    for (const auto& listener : listeners) {
         // A handler may have moved part of the branch elsewhere; what stands where it should not hears nothing.
-        if (receiver->isOnStage() != added) continue;
+        if (listener->isOnStage() != added) continue;
         if (added) {
-            receiver->dispatch(AddedToStage{});
+            listener->dispatch(AddedToStage{}, moment);
         } else {
-            receiver->dispatch(RemovedFromStage{});
+            listener->dispatch(RemovedFromStage{}, moment);
         }
     }
 }
 
-void DisplayObject::stageEvent(std::vector<std::shared_ptr<DisplayObject>>& receivers) {
-    receivers.push_back(shared_from_this());
+void DisplayObject::findStageListeners(bool added, std::vector<std::shared_ptr<DisplayObject>>& found) {
+    if (added ? hears<AddedToStage>() : hears<RemovedFromStage>()) found.push_back(shared_from_this());
 }
 
 std::uint64_t DisplayObject::currentPicture() {

@@ -113,10 +113,12 @@ private:
     static void nextPicture();
     void setPlace(double& field, double value);
     [[nodiscard]] std::optional<Rect> measured() const; // content() kept until the extent changes
+    [[nodiscard]] bool isWithin(const DisplayObject& other) const; // or the same
     [[nodiscard]] Matrix matrixTo(const DisplayObject* ancestor) const;
+    [[nodiscard]] Matrix matrixInto(const DisplayObject& space) const;
     // Tells the whole branch, parents first.
     void sendStageEvent(bool added);
-    virtual void stageEvent(std::vector<std::shared_ptr<DisplayObject>>& receivers);
+    virtual void findStageListeners(bool added, std::vector<std::shared_ptr<DisplayObject>>& found);
 
     Container* parent_ = nullptr; // cleared when the parent lets go or dies
     double x_ = 0, y_ = 0, pivotX_ = 0, pivotY_ = 0, scaleX_ = 1, scaleY_ = 1, rotation_ = 0, alpha_ = 1;

@@ -65,11 +65,12 @@ void DisplayTree::sendFrame(double passedTime) {
     FrameListeners& all = frameListeners();
     ++all.walking;
     const std::size_t count = all.objects.size();
+    const Dispatcher::Moment moment = Dispatcher::now();
     const auto send = [&](DisplayObject& object) {
         deliver(Delivery::Frame, [&] {
             FrameEvent event;
             event.passedTime = passedTime;
-            object.dispatch(event);
+            object.dispatch(event, moment);
         });
     };
     const auto isRoot = [](const DisplayObject& object) { return !object.parent() && of(object); };

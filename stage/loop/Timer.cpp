@@ -4,8 +4,6 @@
 #include "stage/base/delivery.h"
 #include "stage/loop/Timers.h"
 
-#include <algorithm>
-
 namespace stage {
 
 Timer::Timer(double interval, std::function<void()> call, Life owner, int count)
@@ -35,6 +33,10 @@ void Timer::reset() {
     ticks_ = 0;
 }
 
+Timers::~Timers() {
+    for (const auto& [key, timer] : running_) timer->running_ = false;
+}
+
 void Timers::start(const std::shared_ptr<Timer>& timer) {
     timer->age_ = ++lastAge_;
     timer->due_ = clock_.run() + timer->interval_;
@@ -49,12 +51,8 @@ void Timers::stop(Timer& timer) {
 
 void Timers::tick() {
     const double now = clock_.run();
-    const std::uint64_t youngest = lastAge_;
-    while (true) {
-        const auto next =
-            std::find_if(running_.begin(), running_.end(), [&](const auto& it) { return it.first.second <= youngest; });
-        if (next == running_.end() || next->first.first > now) return;
-        const std::shared_ptr<Timer> timer = next->second;
+    while (nextDue() <= now) { // what starts meanwhile is due later: there are no shorter timers than 1 ms
+        const std::shared_ptr<Timer> timer = running_.begin()->second;
         stop(*timer);
         if (timer->owner_.over()) continue;
         ++timer->ticks_;

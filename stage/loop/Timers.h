@@ -12,15 +12,17 @@ namespace stage {
 class Timers final {
 public:
     explicit Timers(const Clock& clock) : clock_(clock) {}
+    ~Timers(); // timers outlive their stage, at rest
+    Timers(const Timers&) = delete;
+    Timers& operator=(const Timers&) = delete;
 
     void start(const std::shared_ptr<Timer>& timer);
     void stop(Timer& timer);
-    // Ticks what is due, each timer once; one started meanwhile waits for the next call.
+    // Ticks what is due, each timer once.
     void tick();
     [[nodiscard]] double nextDue() const {
         return running_.empty() ? std::numeric_limits<double>::infinity() : running_.begin()->first.first;
     }
-    [[nodiscard]] bool empty() const { return running_.empty(); }
 
 private:
     using Key = std::pair<double, std::uint64_t>;

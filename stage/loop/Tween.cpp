@@ -49,6 +49,12 @@ struct Tween::Run {
         }
         ended = ratio >= 1;
     }
+    // Whoever keeps the handle, perhaps the target itself, must not keep these alive.
+    void letGo() {
+        ended = true;
+        held = nullptr;
+        then = nullptr;
+    }
 };
 
 Transition transition(std::string_view name) {
@@ -103,18 +109,21 @@ bool Tween::isRunning() const {
     return run_ && !run_->ended && !run_->life.over();
 }
 
+Tweens::~Tweens() {
+    for (const auto& run : running_) run->letGo();
+}
+
 void Tweens::step(double seconds) {
     for (std::size_t i = 0; i < old_; ++i) {
         const std::shared_ptr<Tween::Run> run = running_[i];
-        if (run->ended || run->life.over()) {
-            run->ended = true;
-            continue;
-        }
         // Setters are virtual: a client's own may throw.
-        deliver(Delivery::Tween, [&] {
-            run->step(seconds);
-            if (run->ended && run->then && !run->owner.over()) std::exchange(run->then, nullptr)();
-        });
+        if (!run->ended && !run->life.over()) {
+            deliver(Delivery::Tween, [&] {
+                run->step(seconds);
+                if (run->ended && run->then && !run->owner.over()) std::exchange(run->then, nullptr)();
+            });
+        }
+        if (run->ended || run->life.over()) run->letGo();
     }
     const auto first = running_.begin();
     running_.erase(

@@ -10,10 +10,14 @@ namespace stage {
 
 class Tweens final {
 public:
+    Tweens() = default;
+    ~Tweens();
+    Tweens(const Tweens&) = delete;
+    Tweens& operator=(const Tweens&) = delete;
+
     void add(std::shared_ptr<Tween::Run> run) { running_.push_back(std::move(run)); }
     void beginFrame() { old_ = running_.size(); } // what is added from here on begins with the next frame
     void step(double seconds);
-    [[nodiscard]] bool empty() const { return running_.empty(); }
 
 private:
     std::vector<std::shared_ptr<Tween::Run>> running_;

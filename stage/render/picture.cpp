@@ -14,6 +14,12 @@ namespace {
 
 constexpr int MAX_SIDE = 8192;
 
+constexpr std::uint8_t PNG[] = {0x89, 'P', 'N', 'G'}, JPEG[] = {0xFF, 0xD8, 0xFF};
+
+template <std::size_t Length> bool begins(const Bytes& file, const std::uint8_t (&with)[Length]) {
+    return file.size() > Length && std::equal(with, with + Length, file.begin());
+}
+
 void checkSize(int width, int height) {
     if (width > 0 && height > 0 && width <= MAX_SIDE && height <= MAX_SIDE) return;
     throw std::runtime_error("a picture of " + std::to_string(width) + " x " + std::to_string(height) + " pixels");
@@ -84,13 +90,13 @@ Pixels decodeJpeg(const Bytes& file) {
 
 } // namespace
 
+bool isPicture(const Bytes& file) {
+    return begins(file, PNG) || begins(file, JPEG);
+}
+
 Pixels decodePicture(const Bytes& file) {
-    constexpr std::uint8_t png[] = {0x89, 'P', 'N', 'G'}, jpeg[] = {0xFF, 0xD8, 0xFF};
-    const auto begins = [&](const auto& with) {
-        return file.size() > std::size(with) && std::equal(std::begin(with), std::end(with), file.begin());
-    };
-    if (begins(png)) return decodePng(file);
-    if (begins(jpeg)) return decodeJpeg(file);
+    if (begins(file, PNG)) return decodePng(file);
+    if (begins(file, JPEG)) return decodeJpeg(file);
     throw std::runtime_error("neither a PNG nor a JPEG picture");
 }
 

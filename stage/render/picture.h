@@ -5,7 +5,9 @@
 
 namespace stage {
 
-// PNG or JPEG data, told by content. Throws a std::runtime_error when it is neither, damaged, or too large.
+// PNG or JPEG data, told by its first bytes.
+[[nodiscard]] bool isPicture(const Bytes& file);
+// Throws a std::runtime_error when it is none, damaged, or too large.
 [[nodiscard]] Pixels decodePicture(const Bytes& file);
 
 } // namespace stage

@@ -1,6 +1,4 @@
 #include "stage/assets/AssetManager.h"
-#include "stage/assets/atlas.h"
-#include "stage/data/DataError.h"
 #include "stage/data/files.h"
 #include "stage/pack/writer.h"
 #include "stage/text/BitmapFont.h"
@@ -44,13 +42,6 @@ TEST(AssetNames, AreTheLastComponentWithoutQueryAndExtension) {
                  {"", std::nullopt},
                  {"?x", "x"}};
     for (const auto& it : cases) EXPECT_EQ(AssetManager::nameOf(it.path), it.name) << it.path;
-}
-
-TEST(Fuzz, Atlas) {
-    const TexturePtr sheet = Texture::fromPixels(filled(64, 64));
-    testing::fuzz({bytesOf(atlas().description)}, [&](const Bytes& bytes) {
-        static_cast<void>(readAtlas({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, sheet));
-    });
 }
 
 class AssetTest : public StageTest {

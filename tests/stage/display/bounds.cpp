@@ -1,6 +1,5 @@
-#include "tests/support/StageTest.h"
-
 #include "stage/display/Quad.h"
+#include "tests/support/StageTest.h"
 
 #include <numbers>
 
@@ -79,6 +78,11 @@ TEST_F(Bounds, TurnAndScaleAboutThePivot) {
     EXPECT_NEAR(p.y, 7, 1e-9);
     other->setScaleX(0);
     EXPECT_EQ(a->convert({0, 0}, *other), (Point{0, 0})) << "what cannot be undone gives a point, not a fault";
+
+    other->setScaleX(1);
+    root_->setScale(0); // a page that opens from nothing lays itself out all the same
+    expectNear(a->bounds(other.get()), {7, 7, 20, 40});
+    EXPECT_NEAR(a->convert({0, 10}, *other).x, 7, 1e-9);
 }
 
 TEST_F(Bounds, ChildrenKeepTheirOrder) {
@@ -90,6 +94,12 @@ TEST_F(Bounds, ChildrenKeepTheirOrder) {
     EXPECT_EQ(box_->removeChild(*root_), nullptr);
     EXPECT_THROW(box_->addChild(root_), std::invalid_argument);
     EXPECT_THROW(box_->addChild(box_), std::invalid_argument);
+    b->on<RemovedFromStage>([&] { box_->addChild(b); }); // wants to stay; whoever takes it has it alone
+    root_->addChild(b);
+    EXPECT_EQ(box_->childIndex(*b), -1);
+    EXPECT_EQ(box_->numChildren(), 2u);
+    b->off<RemovedFromStage>();
+    box_->addChildAt(b, 0);
     box_->removeChildren(1);
     EXPECT_EQ(box_->numChildren(), 1u);
     EXPECT_EQ(b->parent(), box_.get());

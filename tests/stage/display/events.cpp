@@ -1,6 +1,5 @@
-#include "tests/support/StageTest.h"
-
 #include "stage/display/Quad.h"
+#include "tests/support/StageTest.h"
 
 using namespace stage;
 
@@ -90,7 +89,8 @@ TEST_F(Events, AMethodCountsOnce) {
 }
 
 TEST_F(Events, StageEventsTellTheWholeBranch) {
-    for (auto& [object, name] : {std::pair<DisplayObject&, const char*>{*page_, "page"}, {*dialog_, "dialog"}, {*button_, "button"}}) {
+    for (auto& [object, name] :
+         {std::pair<DisplayObject&, const char*>{*page_, "page"}, {*dialog_, "dialog"}, {*button_, "button"}}) {
         object.on<AddedToStage>([this, name] { log_ += std::string("+") + name; });
         object.on<RemovedFromStage>([this, name, &object] {
             log_ += std::string("-") + name;
@@ -109,6 +109,7 @@ TEST_F(Events, DisposedInItsOwnHandler) {
     std::weak_ptr<Quad> button = button_;
     button_->on<Ping>([&] {
         dialog_->dispose();
+        button_->on<Ping>([kept = button_] {}); // would hold itself for ever
         button_.reset();
         EXPECT_FALSE(button.expired()) << "memory goes only when the delivery has ended";
     });

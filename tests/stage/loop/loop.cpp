@@ -1,8 +1,7 @@
-#include "tests/support/StageTest.h"
-
 #include "stage/display/Quad.h"
 #include "stage/loop/Timer.h"
 #include "stage/loop/Tween.h"
+#include "tests/support/StageTest.h"
 
 using namespace stage;
 
@@ -21,7 +20,8 @@ TEST_F(Loop, TimersFireInOrderAtTheirTime) {
     Timer::after(10, say("a"));
     Timer::after(10, say("b"));
     const double start = stage_.clock().run();
-    const auto repeated = Timer::every(15, [&] { log_ += std::to_string(static_cast<int>(stage_.clock().run() - start)) + ","; }, {}, 3);
+    const auto repeated = Timer::every(
+        15, [&] { log_ += std::to_string(static_cast<int>(stage_.clock().run() - start)) + ","; }, {}, 3);
     stage_.advance(100);
     EXPECT_EQ(log_, "ab15,c30,45,");
     EXPECT_FALSE(repeated->isRunning());
@@ -61,6 +61,9 @@ TEST_F(Loop, FramesReachWhoeverStandsOnTheStage) {
         throw std::runtime_error("one faulty page");
     });
     b->on<FrameEvent>([&](FrameEvent& event) { log_ += event.passedTime == 1 ? "b" : "?"; });
+    root_->on<FrameEvent>([&, first = true]() mutable {
+        if (std::exchange(first, false)) b->on<FrameEvent>(say("next"));
+    });
     c->on<FrameEvent>(say("c"));
     root_->on<FrameEvent>(say("root"));
     for (const auto& object : {c, b, a, late}) root_->addChild(object);
@@ -71,10 +74,10 @@ TEST_F(Loop, FramesReachWhoeverStandsOnTheStage) {
     a->dispose();
     log_.clear();
     stage_.frame(60);
-    EXPECT_EQ(log_, "rootblate");
+    EXPECT_EQ(log_, "rootbnextlate");
     stage_.setFrameRate(0);
     stage_.frame();
-    EXPECT_EQ(log_, "rootblate");
+    EXPECT_EQ(log_, "rootbnextlate");
 }
 
 TEST_F(Loop, TweensMoveAndReportOnce) {
@@ -105,11 +108,34 @@ TEST_F(Loop, TweensMoveAndReportOnce) {
     EXPECT_EQ(quad->x(), 50);
 }
 
+TEST_F(Loop, WhatHasEndedHoldsNothing) {
+    struct Panel final : Quad {
+        Panel() : Quad(1, 1) {}
+        Tween move;
+    };
+    const auto panel = [&](double seconds) {
+        const auto made = make<Panel>();
+        made->move = Tween::start(*made, seconds).x(5).then([made] {});
+        return std::weak_ptr(made);
+    };
+    const auto ended = panel(0), cancelled = panel(9), disposed = panel(9);
+    stage_.frame();
+    EXPECT_TRUE(ended.expired());
+    cancelled.lock()->move.cancel();
+    disposed.lock()->dispose();
+    stage_.frame();
+    EXPECT_TRUE(cancelled.expired() && disposed.expired());
+}
+
 TEST_F(Loop, WorkComesBackAsADelivery) {
     const auto owner = make<Quad>(1, 1, 0);
     stage_.work([] { return 6 * 7; }, [&](int answer) { log_ += std::to_string(answer); });
     stage_.work([] { return 1; }, [&](int) { log_ += "gone"; }, owner->life());
-    stage_.work([]() -> int { throw std::runtime_error("bad answer"); }, [](int) {});
+    struct Page {
+        std::thread::id home = std::this_thread::get_id();
+        ~Page() { EXPECT_TRUE(std::this_thread::get_id() == home) << "it may hold half the stage"; }
+    };
+    stage_.work([]() -> int { throw std::runtime_error("bad answer"); }, [page = std::make_shared<Page>()](int) {});
     owner->dispose();
     EXPECT_EQ(log_, "");
     hand_.untilIdle();
@@ -123,7 +149,8 @@ TEST_F(Loop, TheSameErrorReadsTheSame) {
         errors.push_back(error);
         throw std::runtime_error("goes no further");
     });
-    Timer::every(1, [] { throw std::string("text"); }, {}, 2);
+    Timer::every(
+        1, [] { throw std::string("text"); }, {}, 2);
     stage_.advance(2);
     deliver(Delivery::Frame, [] { throw 5; });
     ASSERT_EQ(errors.size(), 3u);
@@ -132,6 +159,29 @@ TEST_F(Loop, TheSameErrorReadsTheSame) {
     EXPECT_NE(errors[0].stack, "");
     EXPECT_EQ(errors[2].message, "int");
     EXPECT_EQ(errors[2].during, Delivery::Frame);
+}
+
+TEST(StageEnd, IsHarmlessForWhatIsLeft) {
+    std::shared_ptr<Timer> timer;
+    const auto header = make<Quad>(1, 1);
+    for (int run = 0; run < 2; ++run) {
+        Stage stage({.display = Settings::Display::None, .byHand = true});
+        if (timer) timer->stop(); // of the last run
+        timer = Timer::every(5, [] {});
+        stage.overlay()->addChild(header);
+        struct Page {
+            std::shared_ptr<Timer> clock = Timer::every(9, [] {});
+            ~Page() {
+                clock->stop(), Timer::after(1, [] {});
+            }
+        };
+        const auto page = std::make_shared<Page>();
+        stage.later([page] {});
+        Timer::after(7, [page] {});
+        stage.work([] { return 0; }, [page](int) {});
+    }
+    EXPECT_FALSE(timer->isRunning());
+    header->dispose();
 }
 
 TEST_F(Loop, SystemNoticesArriveInOrder) {

@@ -1,7 +1,6 @@
-#include "tests/support/StageTest.h"
-
 #include "stage/display/Button.h"
 #include "stage/display/Quad.h"
+#include "tests/support/StageTest.h"
 
 using namespace stage;
 
@@ -51,8 +50,16 @@ TEST_F(Touches, FindTheirTarget) {
         {"but untouchable pieces are not hit", [&] { label_->setTouchable(false); }, {150, 50}, "+below-below"},
         {"alpha 0 still takes touches", [&] { left_->setAlpha(0); }, {50, 50}, "+left-left"},
         {"untouchable falls through", [&] { left_->setTouchable(false); }, {50, 50}, "+below-below"},
-        {"invisible falls through", [&] { left_->setTouchable(true), left_->setVisible(false); }, {50, 50}, "+below-below"},
-        {"outside a clip nothing is hit", [&] { board_->setClip(Rect{0, 0, 40, 40}); }, {50, 50}, "+root-root"},
+        {"invisible falls through",
+         [&] { left_->setTouchable(true), left_->setVisible(false); },
+         {50, 50},
+         "+below-below"},
+        {"outside a clip nothing is hit",
+         [&] {
+             board_->setClip(Rect{0, 0, 40, 40});
+         },
+         {50, 50},
+         "+root-root"},
         {"scale 0 is not hit", [&] { board_->setClip(std::nullopt), board_->setScaleX(0); }, {50, 50}, "+root-root"},
         {"nothing there: the root", [&] { board_->setScaleX(1); }, {700, 500}, "+root-root"},
         {"an untouchable root lets nothing begin", [&] { root_->setTouchable(false); }, {50, 50}, ""},

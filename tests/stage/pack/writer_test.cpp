@@ -1,5 +1,5 @@
 #include "stage/data/DataError.h"
-#include "stage/pack/atlas.h"
+#include "stage/assets/atlas.h"
 #include "stage/pack/writer.h"
 #include "tests/support/fuzz.h"
 
