@@ -15,6 +15,7 @@ thread_local std::size_t allocations = 0; // the GPU's driver has threads of its
 
 } // namespace
 
+#ifndef __SANITIZE_ADDRESS__ // the sanitizer keeps these for itself
 void* operator new(std::size_t size) {
     ++allocations;
     if (void* const memory = std::malloc(size)) return memory;
@@ -26,6 +27,7 @@ void operator delete(void* memory) noexcept {
 void operator delete(void* memory, std::size_t) noexcept {
     std::free(memory);
 }
+#endif
 
 using namespace stage;
 
