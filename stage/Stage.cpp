@@ -389,7 +389,6 @@ void Stage::advance(double milliseconds) {
 void Stage::frame(double seconds) {
     advance(seconds * 1000);
     if (frameRate_ > 0) frameEvent(seconds);
-    deliverResults();
 }
 
 void Stage::drawIfChanged() {

@@ -28,7 +28,7 @@ private:
     std::vector<std::string> answer(const std::string& request) {
         const std::lock_guard lock(mutex_);
         constexpr std::size_t START = sizeof("GET /2/") - 1;
-        const std::string path = request.substr(START, request.find('?') - START);
+        const std::string path = request.substr(START, request.find_first_of("? ", START) - START);
         requests_.push_back(request.substr(START, request.find(' ', START) - START));
         const std::string file = folder_ + "/" + path;
         const int status = failures_[path] ? failures_[path] : stage::files::exists(file) ? 200 : 404;
