@@ -77,16 +77,15 @@ void returnToTitle() {
 
 void showError(const std::string& message) {
     const std::string body = textOf("エラーが発生しました。アプリを再起動して下さい。");
+    MainSprite& overlay = MainSprite::instance();
     MainGpuSprite* const root = MainGpuSprite::instance();
-    if (!root) {
-        MainSprite::instance().showNotice(body + "\n\n" + message, "閉じる", [] { stage::Stage::instance().leave(); });
+    if (!root) { // the first error tells why
+        if (!overlay.isNoticeShown())
+            overlay.showNotice(body + "\n\n" + message, "閉じる", [] { stage::Stage::instance().leave(); });
         return;
     }
-    if (!VantorCommonAssetManager::instance().isInitLoaded()) {
-        MainSprite::instance().showNotice(body, textOf("タイトルへ"), [] {
-            VantorCommonAssetManager::instance().deleteDownloaded();
-            MainGpuSprite::instance()->begin();
-        });
+    if (overlay.isNoticeShown() || !VantorCommonAssetManager::instance().isInitLoaded()) {
+        overlay.showNotice(body, textOf("タイトルへ"), [] { MainGpuSprite::instance()->begin(); });
         return;
     }
     if (!state().errorPopup.expired()) return;
@@ -102,8 +101,9 @@ void showError(const std::string& message) {
 void activate() {
     state().isActive = true;
     stage::Stage::instance().setFrameRate(CommonConstant::DEFAULT_FRAME_RATE);
-    if (MainGpuSprite::instance()) MainGpuSprite::instance()->setViewPort();
     MainSprite::instance().setViewPort();
+    if (!MainGpuSprite::instance()) return; // nor any sound, and perhaps no store with its volumes
+    MainGpuSprite::instance()->setViewPort();
     call(state().activateFunctions);
     GameSound::restartBGM();
 }
@@ -111,6 +111,7 @@ void activate() {
 void deactivate() {
     state().isActive = false;
     stage::Stage::instance().setFrameRate(0);
+    if (!MainGpuSprite::instance()) return;
     call(state().deactivateFunctions);
     GameSound::stopBGM();
     GameSound::stopAllSEAndVoice();

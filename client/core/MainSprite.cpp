@@ -1,6 +1,7 @@
 #include "client/core/MainSprite.h"
 
 #include "client/core/ViewPort.h"
+#include "client/error/GameError.h"
 #include "client/filesystem/LocalFileController.h"
 #include "stage/Stage.h"
 #include "stage/data/files.h"
@@ -49,8 +50,12 @@ void MainSprite::setViewPort() {
 
 void MainSprite::showNotice(const std::string& words, const std::string& button, std::function<void()> triggered) {
     constexpr double BUTTON_WIDTH = 240, BUTTON_HEIGHT = 72, BUTTON_Y = 480;
-    if (notice_) notice_->removeFromParent(true);
+    if (notice_) {
+        if (notice_->name() == words) return; // an error of every frame would never let anybody tap the button
+        notice_->removeFromParent(true);
+    }
     notice_ = addChild(stage::make<SpriteWrapper>());
+    notice_->setName(words);
     notice_->setTouchable(true);
     const double width = ViewPort::instance().width(), height = ViewPort::instance().height();
     notice_->addChild(stage::make<QuadWrapper>(width, height, 0x1F2A44))->setTouchable(true);
@@ -64,4 +69,8 @@ void MainSprite::showNotice(const std::string& words, const std::string& button,
         std::exchange(notice_, nullptr)->removeFromParent(true);
         triggered();
     });
+}
+
+void MainSprite::offerRetry(const GameError& error, std::function<void()> retry) {
+    if (!notice_) showNotice(error.what(), "リトライ", std::move(retry));
 }

@@ -5,14 +5,18 @@
 #include "client/core/Run.h"
 #include "client/ui/core/wrappers.h"
 
+class GameError;
+
 class MainSprite final : public SpriteWrapper, public Singleton<MainSprite> {
 public:
     void showSplashImage();
     void hideSplashImage();
     void setViewPort(); // as ViewPort has it now
 
-    // Covers all that lies below until its button is tapped.
-    void showNotice(const std::string& text, const std::string& button, std::function<void()> triggered);
+    // Covers all that lies below until its button is tapped. The same words again change nothing.
+    void showNotice(const std::string& words, const std::string& button, std::function<void()> triggered);
+    // For a file without which there are no dialogs yet. What stands there already is worse.
+    void offerRetry(const GameError& error, std::function<void()> retry);
     [[nodiscard]] bool isNoticeShown() const { return notice_ != nullptr; }
 
 private:

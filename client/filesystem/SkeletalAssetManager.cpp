@@ -1,9 +1,11 @@
 #include "client/filesystem/SkeletalAssetManager.h"
 
 #include "client/error/ErrorLogger.h"
+#include "client/filesystem/LocalFileController.h"
 #include "client/ui/common/CommonDownloadErrorDialog.h"
 #include "client/ui/core/DialogController.h"
 #include "stage/Stage.h"
+#include "stage/data/DataError.h"
 #include "stage/skeletal/Armature.h"
 #include "stage/skeletal/SkeletalPack.h"
 
@@ -26,7 +28,8 @@ SkeletalAssetManager::SkeletalAssetManager(std::function<void(const GameError&)>
 SkeletalAssetManager::~SkeletalAssetManager() = default;
 
 void SkeletalAssetManager::enqueue(std::string_view resourceType, const std::string& filename) {
-    assetManager_->enqueueWithName(std::string(resourceType) + filename + ".skel", filename);
+    files_[filename] = std::string(resourceType) + filename + ".skel";
+    assetManager_->enqueueWithName(files_[filename], filename);
 }
 
 bool SkeletalAssetManager::loadQueue(Progress onProgress) {
@@ -53,24 +56,30 @@ void SkeletalAssetManager::readPacks(const Progress& onProgress) {
     }
     struct Result {
         Packs packs;
-        std::exception_ptr error; // a damaged one
+        std::map<std::string, std::string> damaged; // and what is wrong with them
     };
     isReading_ = true;
     stage::Stage::instance().work(
         [files = std::move(files)] {
             Result result;
-            try {
-                for (const auto& [name, bytes] : files)
+            for (const auto& [name, bytes] : files) {
+                try {
                     result.packs[name] = std::make_shared<const stage::SkeletalPack>(*bytes);
-            } catch (...) {
-                result.error = std::current_exception();
+                } catch (const std::exception& error) {
+                    result.damaged[name] = error.what();
+                }
             }
             return result;
         },
         [this, onProgress](Result result) {
             isReading_ = false;
             for (auto& [name, pack] : result.packs) packs_[name] = std::move(pack);
-            if (result.error) std::rethrow_exception(result.error);
+            // Fetched anew when they are next asked for.
+            for (const auto& [name, error] : result.damaged) LocalFileController::deleteContent(files_[name]);
+            if (!result.damaged.empty()) {
+                const auto& [name, error] = *result.damaged.begin();
+                throw stage::DataError(files_[name] + ": " + error);
+            }
             onProgress(1);
         },
         life());

@@ -41,6 +41,7 @@ private:
     void readPacks(const Progress& onProgress);
 
     std::shared_ptr<VantorAssetManager> assetManager_;
+    std::map<std::string, std::string> files_; // by the names under which they were queued
     Packs packs_;
     bool isReading_ = false;
 };

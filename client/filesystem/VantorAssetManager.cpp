@@ -7,10 +7,6 @@
 
 #include <algorithm>
 
-VantorAssetManager::VantorAssetManager() {
-    verbose = false;
-}
-
 VantorAssetManager::~VantorAssetManager() = default;
 
 bool VantorAssetManager::loadQueue(Progress onProgress) {
@@ -53,6 +49,10 @@ void VantorAssetManager::skipCurrentDownload() {
 
 bool VantorAssetManager::getHasQueueByName(std::string_view name) const {
     return isQueued(name) || std::ranges::any_of(downloading_, [&](const Entry& entry) { return entry.name == name; });
+}
+
+void VantorAssetManager::passOver(const Entry& entry, const std::string&) {
+    if (entry.path.starts_with(LocalFileController::contentsDirectoryPath() + "/")) stage::files::remove(entry.path);
 }
 
 void VantorAssetManager::dispose() {

@@ -19,7 +19,7 @@ struct DownloadError : stage::Event {
 
 class VantorAssetManager : public stage::AssetManager {
 public:
-    VantorAssetManager();
+    VantorAssetManager() = default;
     ~VantorAssetManager() override;
 
     // As the stage's, without a word while files are being downloaded. Files that are queued meanwhile wait for the
@@ -40,6 +40,10 @@ public:
     void stopAllSEAndVoice() { GameSound::stopAllSEAndVoice(); }
 
     void dispose() override;
+
+protected:
+    // A damaged download goes, so that the file is fetched anew when it is next asked for.
+    void passOver(const Entry& entry, const std::string& error) override;
 
 private:
     void loadDownloaded(Progress onProgress);

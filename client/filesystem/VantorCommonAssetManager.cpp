@@ -3,9 +3,9 @@
 #include "client/core/MainSprite.h"
 #include "client/core/ViewPort.h"
 #include "client/error/ErrorLogger.h"
-#include "client/filesystem/LocalFileController.h"
 #include "client/filesystem/SkeletalAssetManager.h"
 #include "client/ui/core/SkeletalAnimation.h"
+#include "stage/data/DataError.h"
 
 #include <fmt/format.h>
 
@@ -40,11 +40,6 @@ constexpr Item ITEMS[] = {{1, "iconItm_gold", "itemGold", "itemGold"},
                           {17, "iconItm_souls", "itemSoul_07", "iconItm_soul_reinforceGold"}};
 constexpr int FIRST_EVOLUTION_ITEM = 30, LAST_EVOLUTION_ITEM = 43;
 
-// Nothing is there yet to draw a dialog with.
-void offerRetry(const GameError& error, std::function<void()> retry) {
-    MainSprite::instance().showNotice(error.what(), "リトライ", std::move(retry));
-}
-
 // Dims are needed from the first page on, before the files are there.
 stage::TexturePtr plainWhite() {
     stage::Pixels pixel(1, 1);
@@ -55,21 +50,20 @@ stage::TexturePtr plainWhite() {
 } // namespace
 
 VantorCommonAssetManager::VantorCommonAssetManager()
-    : itemAnimationAssetManager_(stage::make<SkeletalAssetManager>([this](const GameError& error) {
-          offerRetry(error, [this] { itemAnimationAssetManager_->retryCurrentDownload(); });
-      })) {
-    on<DownloadError>([this](const DownloadError& event) {
-        ErrorLogger::logError(event.error);
-        offerRetry(event.error, [this] { retryCurrentDownload(); });
-    });
-}
+    : itemAnimationAssetManager_(stage::make<SkeletalAssetManager>()) {}
 
 VantorCommonAssetManager::~VantorCommonAssetManager() = default;
 
 void VantorCommonAssetManager::load(std::function<void()> loadCompleteCallback) {
-    for (const char* const pack : PACKS)
-        if (!itemAnimationAssetManager_->getHasQueueByName(pack))
-            itemAnimationAssetManager_->enqueue(ResourceType::ITEM, pack);
+    purge();
+    on<DownloadError>([this](const DownloadError& event) {
+        ErrorLogger::logError(event.error);
+        MainSprite::instance().offerRetry(event.error, [this] { retryCurrentDownload(); });
+    });
+    itemAnimationAssetManager_ = stage::make<SkeletalAssetManager>([this](const GameError& error) {
+        MainSprite::instance().offerRetry(error, [this] { itemAnimationAssetManager_->retryCurrentDownload(); });
+    });
+    for (const char* const pack : PACKS) itemAnimationAssetManager_->enqueue(ResourceType::ITEM, pack);
     itemAnimationAssetManager_->loadQueue([this, loaded = std::move(loadCompleteCallback)](double progress) {
         if (progress >= 1) loadFiles(loaded);
     });
@@ -79,15 +73,15 @@ void VantorCommonAssetManager::loadFiles(std::function<void()> loaded) {
     for (const char* const file : FILES) enqueue(file);
     loadQueue([this, loaded = std::move(loaded)](double progress) {
         if (progress < 1) return;
+        if (!missing_.empty()) throw stage::DataError(std::exchange(missing_, {}));
         isInitLoaded_ = true;
         loaded();
     });
 }
 
-void VantorCommonAssetManager::deleteDownloaded() {
-    for (const char* const pack : PACKS)
-        LocalFileController::deleteContent(fmt::format("{}{}.skel", ResourceType::ITEM, pack));
-    for (const char* const file : FILES) LocalFileController::deleteContent(file);
+void VantorCommonAssetManager::passOver(const Entry& entry, const std::string& error) {
+    VantorAssetManager::passOver(entry, error);
+    if (!entry.path.ends_with(".mp3")) missing_ = entry.path + ": " + error;
 }
 
 std::shared_ptr<ImageWrapper> VantorCommonAssetManager::createQuadImage(double width, double height, int color,

@@ -15,9 +15,8 @@ class VantorCommonAssetManager final : public VantorAssetManager, public Singlet
 public:
     ~VantorCommonAssetManager() override;
 
-    // Also after a start that has failed halfway.
+    // Anew after a start that has failed halfway.
     void load(std::function<void()> loadCompleteCallback);
-    void deleteDownloaded(); // one of these files may be damaged, and the game could never begin again
     [[nodiscard]] bool isInitLoaded() const { return isInitLoaded_; }
 
     // A plain rectangle, as large as the visible stage unless told otherwise. With its defaults it dims what lies
@@ -33,7 +32,9 @@ private:
     friend Singleton;
     VantorCommonAssetManager();
     void loadFiles(std::function<void()> loaded);
+    void passOver(const Entry& entry, const std::string& error) override;
 
     std::shared_ptr<SkeletalAssetManager> itemAnimationAssetManager_;
+    std::string missing_; // a file without which nothing could be shown or tapped
     bool isInitLoaded_ = false;
 };

@@ -2,8 +2,10 @@
 
 #include "client/core/MainSprite.h"
 #include "client/error/ErrorLogger.h"
+#include "client/filesystem/LocalFileController.h"
 #include "client/filesystem/VantorAssetManager.h"
 #include "client/utils/TextUtil.h"
+#include "stage/data/DataError.h"
 
 namespace {
 
@@ -16,18 +18,20 @@ std::string unescaped(std::string_view text) {
 LocaleManager::~LocaleManager() = default;
 
 void LocaleManager::load(std::function<void()> completeCallback) {
-    if (!assetManager_) {
-        assetManager_ = stage::make<VantorAssetManager>();
-        assetManager_->on<DownloadError>([this](const DownloadError& event) {
-            ErrorLogger::logError(event.error);
-            MainSprite::instance().showNotice(event.error.what(), "リトライ",
-                                              [this] { assetManager_->retryCurrentDownload(); });
-        });
-    }
-    assetManager_->enqueueWithName("text/" + locale_ + "/language.txt", locale_);
-    assetManager_->loadQueue([this, completed = std::move(completeCallback)](double progress) {
+    assetManager_ = stage::make<VantorAssetManager>();
+    assetManager_->on<DownloadError>([this](const DownloadError& event) {
+        ErrorLogger::logError(event.error);
+        MainSprite::instance().offerRetry(event.error, [this] { assetManager_->retryCurrentDownload(); });
+    });
+    const std::string file = "text/" + locale_ + "/language.txt";
+    assetManager_->enqueueWithName(file, locale_);
+    assetManager_->loadQueue([this, file, completed = std::move(completeCallback)](double progress) {
         if (progress < 1) return;
         parse();
+        if (languageMap_.empty()) {
+            LocalFileController::deleteContent(file); // a damaged download would stay in front of the packaged one
+            throw stage::DataError("there are no texts in " + file);
+        }
         completed();
     });
 }

@@ -199,16 +199,13 @@ bool AssetManager::loadQueue(Progress onProgress) {
 
 void AssetManager::take(Load& load) {
     load_ = nullptr;
-    const auto passOver = [&](std::size_t index, const char* error) {
-        if (verbose) std::fprintf(stderr, "%s: %s\n", load.entries[index].path.c_str(), error);
-    };
     for (std::size_t i = 0; i < load.entries.size(); ++i) {
         const std::string& name = load.entries[i].name;
         Asset& asset = load.assets[i];
         if (auto* const texture = std::get_if<TexturePtr>(&asset)) textures_[name] = std::move(*texture);
         if (auto* const sound = std::get_if<SoundPtr>(&asset)) sounds_[name] = std::move(*sound);
         if (auto* const bytes = std::get_if<BytesPtr>(&asset)) bytes_[name] = std::move(*bytes);
-        if (const auto* const failed = std::get_if<Failed>(&asset)) passOver(i, failed->error.c_str());
+        if (const auto* const failed = std::get_if<Failed>(&asset)) passOver(load.entries[i], failed->error);
     }
     // All pictures are there now, in whatever order they were queued.
     for (std::size_t i = 0; i < load.entries.size(); ++i) {
@@ -217,9 +214,13 @@ void AssetManager::take(Load& load) {
         try {
             join(load.entries[i], *description->text);
         } catch (const std::exception& error) {
-            passOver(i, error.what());
+            passOver(load.entries[i], error.what());
         }
     }
+}
+
+void AssetManager::passOver(const Entry& entry, const std::string& error) {
+    std::fprintf(stderr, "%s: %s\n", entry.path.c_str(), error.c_str());
 }
 
 void AssetManager::join(const Entry& entry, const Bytes& description) {

@@ -67,7 +67,9 @@ protected:
         std::string name, path;
     };
     std::vector<Entry> queue; // a subclass may rewrite the paths before a load
-    bool verbose = true;      // tells what could not be read
+
+    // Called for what could not be read, before the load reports its end.
+    virtual void passOver(const Entry& entry, const std::string& error);
 
 private:
     class Load;

@@ -24,8 +24,7 @@ TEST_F(Start, GoesFromTheSplashPictureToTheTitle) {
     EXPECT_EQ(MainGpuSprite::instance(), nullptr);
     hand.until([] { return MainGpuSprite::instance() != nullptr; }, "the root");
     EXPECT_FALSE(isSplashShown());
-    EXPECT_TRUE(LoadingView::instance().isShowing());
-    EXPECT_FALSE(PageController::currentPage());
+    EXPECT_TRUE(LoadingView::instance().isShowing() || PageController::currentPage()); // the texts may be quick
 
     hand.until([] { return PageController::isCurrent("SplashPage"); }, "the first page");
     hand.until([this] { return hand.shows("画面をタッチしてください"); }, "the title");
@@ -74,12 +73,34 @@ INSTANTIATE_TEST_SUITE_P(Start, MissingFile,
                          testing::Values("text/ja_JP/language.txt", "item/iconItm_gold.skel",
                                          "ui/common/white_quad.png"));
 
-TEST_F(Downloads, ReplacesADamagedFile) {
-    write("item/iconItm_gold.skel", {1, 2, 3});
+class DamagedFile : public Downloads, public testing::WithParamInterface<const char*> {};
+
+TEST_P(DamagedFile, IsFetchedAnew) {
+    write(GetParam(), {}); // as a power cut may leave it
     Vantor::start();
     hand.until([] { return MainSprite::instance().isNoticeShown(); }, "the words");
     hand.tap("タイトルへ");
     hand.until([this] { return hand.shows("画面をタッチしてください"); }, "the title");
+    EXPECT_EQ(server.requests().size(), 1U);
+    forgetErrors();
+}
+INSTANTIATE_TEST_SUITE_P(Start, DamagedFile,
+                         testing::Values("text/ja_JP/language.txt", "item/iconItm_gold.skel",
+                                         "ui/common/white_quad.png", "ui/common/minchoOutlinedBitmapFont.fnt"));
+
+TEST_F(Start, CanBeginAnewWhileEveryFrameFails) {
+    Vantor::start();
+    hand.until([] { return MainGpuSprite::instance() != nullptr; }, "the root");
+    const auto broken = stage.overlay()->addChild(stage::make<SpriteWrapper>());
+    broken->on<stage::FrameEvent>([] { throw std::runtime_error("broken"); });
+    hand.frames(3);
+    ASSERT_TRUE(MainSprite::instance().isNoticeShown());
+    hand.press({568, 516}); // a finger stays for some frames
+    hand.frames(3);
+    broken->removeFromParent();
+    hand.lift();
+    hand.until([this] { return hand.shows("画面をタッチしてください"); }, "the title");
+    EXPECT_FALSE(MainSprite::instance().isNoticeShown());
     forgetErrors();
 }
 
@@ -92,6 +113,11 @@ TEST_F(Start, LeavesADamagedStoreAloneAndSaysSo) {
     hand.frames(100);
     EXPECT_EQ(MainGpuSprite::instance(), nullptr);
     EXPECT_TRUE(hand.shows("エラーが発生しました。アプリを再起動して下さい。"));
+    for (const auto kind : {stage::Notice::Kind::Hidden, stage::Notice::Kind::Shown}) {
+        stage.put({kind});
+        stage.turn();
+    }
+    EXPECT_TRUE(hand.shows("is not a database")) << "the reason still stands there";
     hand.tap("閉じる");
     EXPECT_EQ(Vantor::exitCode(), 1);
     EXPECT_EQ(stage::files::read(store), damaged);

@@ -186,6 +186,17 @@ TEST_F(AssetsTest, CanDoWithoutAFile) {
     EXPECT_EQ(assets->getTexture("a"), nullptr);
 }
 
+TEST_F(AssetsTest, FetchADamagedFileAnewTheNextTime) {
+    serve("unit/a.png", stage::pack::writePng(colour(8, 8)));
+    write("unit/a.png", {1, 2, 3});
+    for (const bool isWhole : {false, true}) {
+        assets->enqueue("unit/a.png");
+        load();
+        EXPECT_EQ(loaded(), "loaded");
+        EXPECT_EQ(assets->getTexture("a") != nullptr, isWhole);
+    }
+}
+
 TEST_F(AssetsTest, NothingFollowsTheirEnd) {
     serve("a.txt", {1});
     for (int i = 0; i < 2; ++i) { // first while it downloads, then while it loads
