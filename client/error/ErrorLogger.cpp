@@ -39,12 +39,14 @@ std::string readLogFile() {
     return {bytes.begin(), bytes.end()};
 }
 
-// What is not in the way of the game: a full disk, a folder that is gone.
-template <class Function> void quietly(Function function) {
+// What is not in the way of the game: a full disk, a folder that is gone, a broken store.
+template <class Function> bool quietly(Function function) {
     try {
         function();
+        return true;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "error log: %s\n", error.what());
+        return false;
     }
 }
 
@@ -76,14 +78,13 @@ void sendErrorLog() {
     quietly([&] { text = readLogFile(); });
     if (text.empty()) return;
     state().isReportingNow = true;
-    state().sender(
-        text,
-        [text] {
-            state().isReportingNow = false;
-            dropSent(text);
-            SimpleTimer(sendErrorLog, PAUSE);
-        },
-        [] { state().isReportingNow = false; }); // the next error sends them with it
+    const auto succeeded = [text] {
+        state().isReportingNow = false;
+        dropSent(text);
+        SimpleTimer(sendErrorLog, PAUSE);
+    };
+    const auto failed = [] { state().isReportingNow = false; }; // the next error sends them with it
+    if (!quietly([&] { state().sender(text, succeeded, failed); })) failed();
 }
 
 void log(std::int64_t date, std::string body) {

@@ -75,6 +75,18 @@ TEST_F(ErrorLogTest, EntriesStayUntilTheServerHasThem) {
     EXPECT_EQ(sent.size(), 3U);
 }
 
+TEST_F(ErrorLogTest, NeverFails) {
+    ErrorLogger::setSender([this](auto&&...) {
+        sent.emplace_back();
+        throw std::runtime_error("the store is broken");
+    });
+    log("first");
+    log("second");
+    EXPECT_EQ(sent.size(), 2U) << "tries again with the next one";
+    EXPECT_EQ(words(errorLog()), "first second ");
+    forgetErrors();
+}
+
 TEST_F(ErrorLogTest, FileHasABound) {
     for (int i = 0; i < 100; ++i) log(std::to_string(i) + std::string(10'000, 'x'));
     EXPECT_GT(errorLog().size(), 200'000U);
