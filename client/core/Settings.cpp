@@ -28,7 +28,11 @@ void Settings::load(const std::string& file) {
     stage::Value changes;
     if (stage::files::exists(file)) {
         const stage::Bytes bytes = stage::files::read(file);
-        changes = stage::parseJson({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+        try {
+            changes = stage::parseJson({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+        } catch (const stage::DataError& error) {
+            throw stage::DataError(file + ": " + error.what());
+        }
     }
     eachField(*this, [&](std::string_view name, std::string& value) {
         value = changes[name].toText(value);

@@ -78,8 +78,8 @@ void Vantor::start() {
         stage.on<stage::Resized>(fitToWindow);
         ApplicationController::setApplication();
         openStore();
-        startServices();
         stage::System::keepAwake();
+        startServices();
         startClock();
         SimpleTimer(createRoot, SPLASH_TIME);
     });

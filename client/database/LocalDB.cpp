@@ -40,15 +40,14 @@ std::string makeSecret() {
 
 std::string deviceSecret(const std::string& folder) {
     const std::string path = folder + "/" + SECRET;
-    if (!files::exists(path)) {
-        // Another key would not fit the store, and would hide that the right one is gone.
-        if (files::exists(fmt::format("{}/{}{}", folder, DATABASE, ARSQLite::DBFILE_EXT)))
-            throw ARError("The key of the store is missing: " + path);
-        const std::string secret = makeSecret();
-        files::write(path, {reinterpret_cast<const std::uint8_t*>(secret.data()), secret.size()});
-    }
-    const stage::Bytes secret = files::read(path);
-    return {secret.begin(), secret.end()};
+    const stage::Bytes kept = files::exists(path) ? files::read(path) : stage::Bytes();
+    if (!kept.empty()) return {kept.begin(), kept.end()};
+    // Another key would not fit the store, and would hide that the right one is gone.
+    if (files::exists(fmt::format("{}/{}{}", folder, DATABASE, ARSQLite::DBFILE_EXT)))
+        throw ARError("The key of the store is missing: " + path);
+    const std::string secret = makeSecret();
+    files::write(path, {reinterpret_cast<const std::uint8_t*>(secret.data()), secret.size()});
+    return secret;
 }
 
 } // namespace

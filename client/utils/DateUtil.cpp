@@ -76,8 +76,9 @@ void DateUtil::setStartDate(std::string date) {
 
 JapanDate DateUtil::getDate(double unixTime) {
     using namespace std::chrono;
-    const sys_seconds time{
-        seconds(std::isfinite(unixTime) ? static_cast<std::int64_t>(std::floor(unixTime)) + JAPAN : 0)};
+    constexpr double MOST = 1e11; // the year 5138
+    const bool isTime = std::abs(unixTime) < MOST;
+    const sys_seconds time{seconds(isTime ? static_cast<std::int64_t>(std::floor(unixTime)) + JAPAN : 0)};
     const sys_days today = floor<days>(time);
     const year_month_day date(today);
     const hh_mm_ss clock(time - today);

@@ -93,6 +93,13 @@ TEST_F(Store, OpensOnlyWithItsKeyAndIsLeftAloneWithoutIt) {
     connect();
     EXPECT_EQ(TUserBasicModel::findone()->unique_id, "a secret of the player");
 
+    // An empty key is none: a new store gets another one.
+    LocalDB::disconnect();
+    files::remove(file());
+    files::write(secretFile, {});
+    connect();
+    EXPECT_EQ(files::read(secretFile).size(), secret.size());
+
     // A password from the settings serves as well, and then no secret is made.
     const std::string other = folder + "/other";
     for (int start = 0; start < 2; ++start) {

@@ -74,6 +74,12 @@ TEST_F(Dates, TextsAndTimesTurnIntoEachOther) {
                                                            {"2015-06-10 xx:60:00", 1433898000 - 9 * 3600},
                                                            {"2099-12-31 23:59:59", 4102412399}})
         EXPECT_EQ(DateUtil::getUnixTimeFromDateString(text), time) << text;
+    for (const char* const text :
+         {"1999-12-31 23:59:59", "2000-01-01 00:00:00", "2000-02-29 08:59:59", "2015-02-28 09:00:00",
+          "2015-03-01 00:00:00", "2015-12-31 23:59:59", "2016-02-29 23:59:59", "2099-12-31 23:59:59"}) {
+        const JapanDate date = DateUtil::getDateFromDateString(text);
+        EXPECT_EQ(DateUtil::format(date, DateUtil::DATETIME_FORMAT_STRING), text);
+    }
 }
 
 TEST_F(Dates, SchedulesOpenAndClose) {
@@ -94,7 +100,10 @@ TEST_F(Dates, SchedulesOpenAndClose) {
                            {BACKWARDS, "2015-06-10 20:00:00", -1, -13827600},
                            {SPAN, "2015-06-10 10:00:00", 1745999, -759600},
                            {LATER_SPAN, "2015-06-10 10:00:00", -1, 190800},
-                           {FOR_EVER, "2015-01-01 00:00:00", 2147483647, 0}}) {
+                           {WEEKLY, "2015-12-31 10:00:00", -1, 180000}, // the next Saturday is in the new year
+                           {DAILY, "2016-02-29 20:59:59", 0, -36640799},
+                           {FOR_EVER, "2015-01-01 00:00:00", 2147483647, 0},
+                           {FOR_EVER, "2099-12-31 23:59:59", 0, -2147483647}}) {
         setTime(it.now);
         userId = it.user;
         EXPECT_EQ(DateUtil::getEndSessionRemainingSeconds(it.schedule), it.end) << it.now;
