@@ -5,6 +5,7 @@ set(CONTENT
     animation/myPage/*
     tutorial/bg/*
     item/*
+    scenario/character_00001.skel
     sound/bgm/bgm_1.mp3 sound/bgm/bgm_2.mp3 sound/bgm/bgm_25.mp3
     sound/se/commonSE_1.mp3 sound/se/commonSE_2.mp3)
 

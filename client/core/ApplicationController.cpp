@@ -10,8 +10,6 @@
 #include "client/filesystem/VantorCommonAssetManager.h"
 #include "client/language/getString.h"
 #include "client/ui/common/CommonPopupDialog.h"
-#include "client/ui/common/Footer.h"
-#include "client/ui/common/Header.h"
 #include "client/ui/core/ConnectingView.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/InputTextManager.h"
@@ -61,17 +59,13 @@ std::string textOf(std::string_view key) {
     return text.empty() ? std::string(key) : text;
 }
 
-// The error may have interrupted anything: a battle in slow motion, a request, a scene over the page, a locked screen.
+// The error may have interrupted anything, also a scene over the page or a dialog that never ends. The title restores
+// the rest.
 void returnToTitle() {
     MainGpuSprite& root = *MainGpuSprite::instance();
     for (const int priority :
          {DisplayPriorityKey::MEDIUM_HIGH, DisplayPriorityKey::HIGH, DisplayPriorityKey::VERY_HIGH})
         root.getLayerByPriority(priority).removeChildren();
-    root.setTimeScale(1);
-    root.setTouchable(true);
-    Header::instance().setTouchable(true);
-    Footer::instance().setTouchable(true);
-    state().onTriggeredDeviceBackKey = nullptr;
     PageController::reset();
 }
 

@@ -26,7 +26,8 @@ struct State {
     bool hasFailed = false;
 };
 
-constexpr double SPLASH_TIME = 1000; // milliseconds; what follows would be there before anybody has seen the picture
+// Milliseconds: enough to see the picture, and the notice still comes within the first second.
+constexpr double SPLASH_TIME = 400;
 
 void fitToWindow() {
     const stage::Stage& stage = stage::Stage::instance();

@@ -102,7 +102,9 @@ TEST_P(NewPlayer, BringsAnAccountAlong) {
     type(password, "dingdong");
     tap("ログイン");
     tap("OK");
-    tap("OK"); // the bonus of the day
+    waitFor("ログインボーナス");
+    picture("bonus");
+    tap("OK");
     waitFor("ホーム");
     rest();
     EXPECT_FALSE(hand.shows("チュートリアルを突破しました！"));

@@ -14,6 +14,7 @@
 #include "client/ui/common/panels.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
+#include "client/ui/page/title/refusedStart.h"
 #include "client/ui/page/title/routeAfterAppData.h"
 
 using stage::Value;
@@ -58,11 +59,15 @@ void InitDataMigrationPage::logIn() {
 }
 
 void InitDataMigrationPage::refused(const std::string& message) {
+    askAgain();
+    DialogController::addDialog<CommonAlertDialog>({.body = message},
+                                                   {.displayPriority = DisplayPriorityKey::VERY_HIGH});
+}
+
+void InitDataMigrationPage::askAgain() {
     _passwordArea->setText("");
     setTouchable(true);
     _window->setTouchable(true);
-    DialogController::addDialog<CommonAlertDialog>({.body = message},
-                                                   {.displayPriority = DisplayPriorityKey::VERY_HIGH});
 }
 
 // From here on the title, too, would go on with this account.
@@ -76,6 +81,8 @@ void InitDataMigrationPage::migrated() {
 
 void InitDataMigrationPage::start() {
     const auto fetch = whileAlive([this](const Value&) { send<GetAppDataAPI>(whileAlive(routeAfterAppData)); });
-    send<StartAPI>(TUserBasicModel::findone(), fetch,
-                   whileAlive([this](const Value& answer) { refused(answer["message"].toText()); }));
+    send<StartAPI>(TUserBasicModel::findone(), fetch, whileAlive([this](const Value& answer) {
+                       askAgain();
+                       tellOfRefusedStart(answer);
+                   }));
 }

@@ -22,6 +22,7 @@ private:
     void migrated();
     void start();
     void refused(const std::string& message);
+    void askAgain();
 
     std::shared_ptr<CommonWindow> _window;
     std::shared_ptr<InputTextDisplayArea> _mailArea, _passwordArea;

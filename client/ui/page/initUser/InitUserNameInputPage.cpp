@@ -20,6 +20,7 @@
 #include "client/ui/core/InputTextManager.h"
 #include "client/ui/core/PageController.h"
 #include "client/utils/TextUtil.h"
+#include "stage/base/text16.h"
 
 using stage::Value;
 
@@ -62,7 +63,7 @@ void InitUserNameInputPage::suggestName() {
 }
 
 void InitUserNameInputPage::confirm() {
-    _nameArea->setText(TextUtil::replaceNGWords(_nameArea->text()));
+    _nameArea->setText(stage::cut16(TextUtil::replaceNGWords(_nameArea->text()), LONGEST_NAME)); // masks can be longer
     if (_nameArea->text().empty()) {
         refused(getString("名前を入力してください。"));
         return;
@@ -76,11 +77,9 @@ void InitUserNameInputPage::confirm() {
 }
 
 void InitUserNameInputPage::registerPlayer() {
-    APIBase::whenFree(StartAPI::FILE, whileAlive([this] {
-                          send<StartAPI>(
-                              std::nullopt, whileAlive([this](const Value&) { sendName(); }),
-                              whileAlive([this](const Value& answer) { refused(answer["message"].toText()); }));
-                      }));
+    const auto registered = whileAlive([this](const Value&) { sendName(); });
+    const auto notRegistered = whileAlive([this](const Value& answer) { refused(answer["message"].toText()); });
+    APIBase::whenFree(StartAPI::FILE, whileAlive([=] { send<StartAPI>(std::nullopt, registered, notRegistered); }));
 }
 
 void InitUserNameInputPage::sendName() {

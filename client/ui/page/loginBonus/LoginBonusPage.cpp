@@ -21,9 +21,14 @@ void openHome() {
 
 void LoginBonusPage::createContents() {
     addAnimated(pageDimming());
-    _window = stage::make<CommonWindow>("", "", std::vector{getString("OK")}, [this](int) {
+    const auto goOn = [this] {
+        _window->setTouchable(false);
         if (!showNext()) openHome();
-    });
+    };
+    _window = stage::make<CommonWindow>("", "", std::vector{getString("OK")}, [goOn](int) { goOn(); });
+    _onTriggeredDeviceBackKey = [this, goOn] {
+        if (_window->touchable()) goOn();
+    };
     _window->setPosition(ViewPort::instance().horizontalPadding() + 488, 130);
     if (showNext()) {
         NavigatorUnit::enter(*this, getString("おかえりなさい！\n今日もよろしくお願いします。"));

@@ -39,16 +39,17 @@ void MaintenancePage::createBoard() {
                                                        .color = Color::BROWN,
                                                        .decoration = TextFieldUtil::DECORATION_TYPE_GLOW_BROWN}));
 
-    const auto body = create<VerticalScrollView>(416, 212); // the server may have much to say
+    constexpr double HEIGHT = 212;
+    const auto body = board->addChild(create<VerticalScrollView>(416, HEIGHT)); // the server may have much to say
     body->setPosition(28, 76);
-    body->addContent(
+    const auto words = body->addContent(
         TextFieldUtil::createWithHTMLText(_parameter->body, {.hAlign = stage::HAlign::Center,
                                                              .autoSize = stage::AutoSize::Vertical,
                                                              .width = 400,
                                                              .size = TextFieldUtil::TEXT_SIZE_M,
                                                              .color = Color::LIGHT_BROWN,
                                                              .decoration = TextFieldUtil::DECORATION_TYPE_GLOW_BROWN}));
-    _body = board->addChild(body);
+    if (words->height() > HEIGHT) _longBody = body;
 
     const auto button = board->addChild(stage::make<CommonButtonM>(getString("タイトルへ")));
     button->setPosition(152, 304);
@@ -59,5 +60,5 @@ void MaintenancePage::createBoard() {
 void MaintenancePage::creationCompleteHandler() {
     PageBase::creationCompleteHandler();
     startDisplayAnimation();
-    _body->startDisplayAnimation(); // its scroll bar
+    if (_longBody) _longBody->startDisplayAnimation(); // its scroll bar
 }

@@ -21,5 +21,5 @@ private:
     void createBoard();
 
     std::shared_ptr<const Parameter> _parameter;
-    std::shared_ptr<UIContainerBase> _body;
+    std::shared_ptr<UIContainerBase> _longBody; // none when all of it is seen
 };

@@ -12,7 +12,7 @@ constexpr const char* PACK = "myPageAnimation";
 
 } // namespace
 
-HomeBackground::HomeBackground() : assetManager_(stage::make<SkeletalAssetManager>()) {}
+HomeBackground::HomeBackground() = default;
 HomeBackground::~HomeBackground() = default;
 
 void HomeBackground::show(std::function<void()> shown) {
@@ -21,6 +21,9 @@ void HomeBackground::show(std::function<void()> shown) {
         shown();
         return;
     }
+    // The title that asked before may have gone in the middle of it.
+    if (assetManager_) assetManager_->dispose();
+    assetManager_ = stage::make<SkeletalAssetManager>();
     assetManager_->enqueue(ResourceType::MY_PAGE_BG_ANIMATION, PACK);
     assetManager_->loadQueue([this, shown = std::move(shown)](double progress) {
         if (progress < 1) return;

@@ -13,7 +13,6 @@
 #include "client/language/getString.h"
 #include "client/server/GetAppDataAPI.h"
 #include "client/server/StartAPI.h"
-#include "client/server/codes.h"
 #include "client/tutorial/TutorialConstant.h"
 #include "client/tutorial/TutorialDownloadPage.h"
 #include "client/tutorial/finishTutorial.h"
@@ -21,13 +20,13 @@
 #include "client/ui/common/Footer.h"
 #include "client/ui/common/Header.h"
 #include "client/ui/common/commonButtons.h"
-#include "client/ui/common/supportMail.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
 #include "client/ui/core/Press.h"
 #include "client/ui/core/SkeletalAnimation.h"
 #include "client/ui/page/title/HomeBackground.h"
 #include "client/ui/page/title/interruptedQuest.h"
+#include "client/ui/page/title/refusedStart.h"
 #include "client/ui/page/title/routeAfterAppData.h"
 #include "client/ui/utils/HTMLTextField.h"
 #include "client/utils/SkeletalUtil.h"
@@ -38,7 +37,7 @@ using stage::Value;
 namespace {
 
 constexpr const char* PACK = "title";
-constexpr double DIM = 0.55; // how far the words fade while they wait
+constexpr double DIM = 0.6; // how far the words fade while they wait
 
 // Whatever was left in the middle of something may have locked or hidden anything.
 void restoreScreen() {
@@ -71,20 +70,6 @@ void recoverData() {
 void offerRecovery() {
     DialogController::addDialog<CommonConfirmDialog>(
         {.body = getString("データ復旧確認文言"), .title = getString("データ復旧"), .yesCallback = recoverData});
-}
-
-void tellOfSuspension() {
-    const auto writeToSupport = [] {
-        DialogController::addDialog<SupportSendConfirmDialog>(
-            {.mailTitle = getString("【アカウントの停止お問い合わせ】"),
-             .mailBodyTemplate = getString("アカウント停止お問い合わせメールテンプレート")},
-            {.stackFlag = false});
-    };
-    DialogController::addDialog<CommonAlertDialog>({.body = getString("アカウント停止ダイアログ文言"),
-                                                    .title = getString("アカウント停止"),
-                                                    .buttonLabel = getString("お問い合わせ"),
-                                                    .callback = writeToSupport},
-                                                   {.displayPriority = DisplayPriorityKey::VERY_HIGH});
 }
 
 void fade(const std::shared_ptr<TextFieldWrapper>& text, double alpha) {
@@ -137,7 +122,7 @@ void TitlePage::createTouchArea() {
                                           {.place = stage::Rect{viewPort.centerPoint().x - 240, 496, 480, 48},
                                            .hAlign = stage::HAlign::Center,
                                            .size = TextFieldUtil::TEXT_SIZE_L,
-                                           .decoration = TextFieldUtil::DECORATION_TYPE_OUTLINE_BROWN},
+                                           .decoration = TextFieldUtil::DECORATION_TYPE_OUTLINE_BLACK_STRONG},
                                           true));
     words->setTouchable(true);
     fade(words, DIM);
@@ -173,22 +158,16 @@ void TitlePage::touched() {
         PageController::addPage("InitUserPage");
         return;
     }
+    const auto start = whileAlive([this](const Value&) { started(); });
+    const auto refuse = whileAlive([this](const Value& answer) { refused(answer); });
     // One that was given up for this title may still be under way.
-    APIBase::whenFree(StartAPI::FILE, whileAlive([this, user] {
-                          send<StartAPI>(user, whileAlive([this](const Value&) { started(); }),
-                                         whileAlive([this](const Value& answer) { refused(answer); }));
-                      }));
+    APIBase::whenFree(StartAPI::FILE, whileAlive([=] { send<StartAPI>(user, start, refuse); }));
 }
 
 void TitlePage::refused(const Value& answer) {
     setTouchable(true);
     _recoveryButton->setVisible(canRecoverData());
-    if (answer["status"].toInt32() == StatusCode::FORBIDDEN) {
-        tellOfSuspension();
-    } else {
-        DialogController::addDialog<CommonAlertDialog>({.body = answer["message"].toText()},
-                                                       {.displayPriority = DisplayPriorityKey::VERY_HIGH});
-    }
+    tellOfRefusedStart(answer);
 }
 
 void TitlePage::started() {

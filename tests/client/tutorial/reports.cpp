@@ -1,0 +1,42 @@
+#include "client/tutorial/ChangeTutorialAPI.h"
+#include "client/ui/common/CommonPopupDialog.h"
+#include "tests/client/server/Player.h"
+
+namespace {
+
+class TutorialReports : public PlayerTest {
+protected:
+    TutorialReports() { ask<StartAPI>(std::nullopt); }
+    [[nodiscard]] int stepOnTheServer() {
+        return world.with([](auto& game) {
+            int step = 0;
+            for (const auto& [id, player] : game.realm.players) step = player->tutorial_id;
+            return step; // of the newest
+        });
+    }
+};
+
+TEST_F(TutorialReports, FailUnheardWhenNobodyWaits) {
+    DialogController::addDialog<CommonAlertDialog>({.body = "チュートリアル"});
+    hand.until(isAtRest, "the dialog");
+    world.next("chg_tutorial_status", {.line = Trouble::Line::Lost});
+    world.next("chg_tutorial_status", {.status = 500});
+    for (const int step : {19, 20}) EXPECT_TRUE(send<ChangeTutorialStatusAPI>(step, nullptr, true));
+    hand.untilIdle();
+    EXPECT_TRUE(hand.shows("チュートリアル"));
+
+    EXPECT_TRUE(send<ChangeTutorialStatusAPI>(21, nullptr, true));
+    hand.until([] { return !DialogController::currentDialog(); }, "the end of the dialog");
+    EXPECT_EQ(stepOnTheServer(), 21);
+}
+
+TEST_F(TutorialReports, LeadToTheTitleWhenTheyAreRefused) {
+    world.next("chg_tutorial_data", {.status = 500, .message = "いまは選べません。"});
+    EXPECT_TRUE(send<ChangeTutorialDataAPI>(6, nullptr, "", 2));
+    const auto before = PageController::currentPage();
+    tapSoon("タイトルへ");
+    hand.until([&] { return PageController::currentPage() != before && isAtRest(); }, "the title");
+    EXPECT_EQ(stepOnTheServer(), 0);
+}
+
+} // namespace
