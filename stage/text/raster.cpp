@@ -17,6 +17,11 @@ namespace {
 
 constexpr int STEPS = 4; // places of a glyph within a pixel; whole ones would space small letters unevenly
 
+// What every stroke gains in width, in 64ths of a pixel. Strokes thinner than a pixel would turn brown letters grey.
+int darkening(std::uint32_t size) {
+    return std::min<int>(static_cast<int>(size / 64), 20);
+}
+
 struct GlyphPicture {
     int left = 0, top = 0, width = 0, height = 0; // from the pen; rows count downwards
     std::vector<std::uint8_t> coverage;
@@ -50,7 +55,10 @@ private:
             FT_Load_Glyph(face, glyph, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) != 0) {
             return {};
         }
-        FT_Outline_Translate(&face->glyph->outline, step * 64 / STEPS, 0);
+        FT_Outline& outline = face->glyph->outline;
+        const int gain = darkening(size);
+        FT_Outline_Embolden(&outline, gain);
+        FT_Outline_Translate(&outline, step * 64 / STEPS - gain / 2, -gain / 2);
         if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL) != 0) return {};
         const FT_Bitmap& bitmap = face->glyph->bitmap;
         GlyphPicture picture{face->glyph->bitmap_left,
