@@ -48,16 +48,19 @@ void questRow(Canvas& c, State state) {
     c.line(box(inner, 8), colours::ink, 1.8);
 }
 
+// Stands on a rail, so that its label is in the middle of what is left.
 void tab(Canvas& c, State state) {
     const bool chosen = state == State::Selected;
-    const double top = chosen ? 2 : 6;
+    const double top = chosen ? 1 : 3, rail = c.height() - 6;
     const Rect r{3, top, c.width() - 6, c.height() - top + 12};
     const Colour face = chosen ? Colour(0xE8963A) : state == State::Over ? Colour(0x33566E) : Colour(0x4F7F94);
     metal(c, box(r, 12), r);
     const Rect inner = inset(r, 4.5);
     c.solid(box(inner, 8),
-            Paint::linear({0, inner.y}, {0, c.height()}, {{0, face.lit(0.35)}, {0.5, face}, {1, face.dim(0.2)}}),
+            Paint::linear({0, inner.y}, {0, rail}, {{0, face.lit(0.35)}, {0.5, face}, {1, face.dim(0.2)}}),
             {.outline = 1.8, .soft = 4, .shadow = 0.3, .light = 0.3});
+    c.solid(box({1.5, rail, c.width() - 3, 4.5}, 1.5),
+            Paint::down({0, rail, 1, 4.5}, colours::brass.lit(0.4), colours::brass.dim(0.2)), {.outline = 1.5});
 }
 
 void pageArrow(Canvas& c, bool down) {
@@ -86,9 +89,9 @@ auto store(const char* line, const Colour& face) {
 
 Drawings buttons() {
     return {
-        {"popupCommon_button_usual", knob(decisive, State::Usual, 18)},
-        {"popupCommon_button_over", knob(decisive.mixed(0x6A5A58, 0.35), State::Over, 18)},
-        {"popupCommon_button_reject", knob(blue, State::Usual, 18)},
+        {"popupCommon_button_usual", knob(decisive, State::Usual, 18, 1.5)},
+        {"popupCommon_button_over", knob(decisive.mixed(0x6A5A58, 0.35), State::Over, 18, 1.5)},
+        {"popupCommon_button_reject", knob(blue, State::Usual, 18, 1.5)},
         {"menuCommon_panelA_usual", [](Canvas& c) { plaque(c, State::Usual, true); }},
         {"menuCommon_panelA_over", [](Canvas& c) { plaque(c, State::Over, true); }},
         {"commonButtonS_3pts_usual", knob(calm, State::Usual, 15, 2, 2)},

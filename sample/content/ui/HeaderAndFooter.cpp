@@ -180,7 +180,8 @@ Drawings headerAndFooter() {
 
         {"subtitleCommon_board",
          [](Canvas& c) {
-             const Rect r{2, -8, c.width() - 10, 51};
+             // Its upper edge is seen only while there is no header.
+             const Rect r{2, 2, c.width() - 10, 41};
              const Shape plate = blob({{r.x, r.y, true},
                                        {r.right(), r.y, true},
                                        {r.right() - 4, 14},
@@ -190,8 +191,8 @@ Drawings headerAndFooter() {
              c.cast(plate, Colour(0x08060E, 0.5), {0, 3}, 5);
              c.solid(plate, Paint::linear({0, 0}, {0, 43}, {{0, 0x7C4C2A}, {1, 0x5A3520}}),
                      {.outline = 2.5, .soft = 4, .shadow = 0.4, .light = 0.3});
-             const Shape inner = blob({{r.x, r.y, true},
-                                       {r.right() - 9, r.y, true},
+             const Shape inner = blob({{r.x, r.y + 5, true},
+                                       {r.right() - 9, r.y + 5, true},
                                        {r.right() - 12, 14},
                                        {r.right() - 21, 27},
                                        {r.right() - 38, 37.5, true},
@@ -203,7 +204,9 @@ Drawings headerAndFooter() {
         {"subtitleCommon_disable_button",
          [](Canvas& c) {
              hangingTag(c, 51, false);
-             handBell(c, {48, 55, 20, 24}, 0xF0BE54, 1.8);
+             for (const double x : {32.0, 86.0}) rivet(c, {x, 66.5}, 3.5, colours::brass);
+             const Shape diamond = polygon({{46, 66.5}, {59, 61.5}, {72, 66.5}, {59, 71.5}});
+             c.solid(diamond, colours::brass.lit(0.2), {.outline = 1.8, .soft = 3, .shadow = 0.3, .light = 0.5});
          }},
     };
 }
