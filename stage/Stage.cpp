@@ -201,6 +201,10 @@ SkeletalClock& Stage::skeletalClock() {
     return parts_->skeletalClock;
 }
 
+bool Stage::isTouched() const {
+    return parts_->touches.isDown();
+}
+
 double Stage::random() {
     return static_cast<double>(random_() >> 11) * 0x1.0p-53;
 }

@@ -79,6 +79,9 @@ public:
     // The one field into which players type. It stands on the overlay, hidden until someone places and shows it.
     [[nodiscard]] const std::shared_ptr<TextInput>& textInput() const { return textInput_; }
 
+    // A finger is down. Who follows it asks: it is not told of the end when what was touched has gone.
+    [[nodiscard]] bool isTouched() const;
+
     [[nodiscard]] double frameRate() const { return frameRate_; }
     void setFrameRate(double framesPerSecond); // 0: no frames come, while all else goes on
 

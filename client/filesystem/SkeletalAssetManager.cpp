@@ -3,7 +3,6 @@
 #include "client/error/ErrorLogger.h"
 #include "client/filesystem/LocalFileController.h"
 #include "client/ui/common/CommonDownloadErrorDialog.h"
-#include "client/ui/core/DialogController.h"
 #include "stage/Stage.h"
 #include "stage/data/DataError.h"
 #include "stage/skeletal/Armature.h"
@@ -13,10 +12,7 @@ SkeletalAssetManager::SkeletalAssetManager(std::function<void(const GameError&)>
     : assetManager_(stage::make<VantorAssetManager>()) {
     if (!errFunc) {
         errFunc = [this](const GameError& error) {
-            const auto retry = whileAlive([this] { retryCurrentDownload(); });
-            DialogController::addDialog<CommonDownloadErrorDialog>(
-                {.error = error, .callback = [retry](int) { DialogController::closeDialog(0, retry); }},
-                {.displayPriority = DisplayPriorityKey::VERY_HIGH});
+            CommonDownloadErrorDialog::ask(error, whileAlive([this] { retryCurrentDownload(); }));
         };
     }
     assetManager_->on<DownloadError>([errFunc = std::move(errFunc)](const DownloadError& event) {

@@ -21,5 +21,4 @@ APIRetryConfirmDialog::APIRetryConfirmDialog(const std::shared_ptr<Parameter>& p
                   Header::instance().setTouchable(true);
                   Footer::instance().setTouchable(true);
               },
-          .negativeButton = 1,
       }) {}

@@ -10,11 +10,9 @@ public:
         GameError error;
         std::function<void(int index)> callback;
     };
-    explicit CommonDownloadErrorDialog(const std::shared_ptr<Parameter>& parameter)
-        : CommonPopupDialog({
-              .body = parameter->error.what(),
-              .title = "ダウンロード失敗",
-              .buttonLabels = {"リトライ"},
-              .callback = parameter->callback,
-          }) {}
+    explicit CommonDownloadErrorDialog(const std::shared_ptr<Parameter>& parameter);
+
+    // Where the line breaks, many downloads fail: the player is asked once, and the answer closes every dialog and
+    // lets all of them try again.
+    static void ask(const GameError& error, std::function<void()> retry);
 };

@@ -17,7 +17,7 @@ public:
         std::string body, title, titleBarLabel; // rich texts, but for the last; empty: none
         std::vector<std::string> buttonLabels;
         std::function<void(int index)> callback; // of the button that was tapped
-        int negativeButton = -1;                 // red, and sounds so; -1: none
+        int negativeButton = -1;                 // looks and sounds so; -1: none
         int backKeyButton = -1;                  // what the back key stands for, also after a tap; -1: it does nothing
     };
     explicit CommonPopupDialog(std::shared_ptr<const Parameter> parameter) : _parameter(std::move(parameter)) {}

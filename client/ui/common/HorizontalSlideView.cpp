@@ -1,7 +1,7 @@
 #include "client/ui/common/HorizontalSlideView.h"
 
 #include "client/ui/common/panels.h"
-#include "stage/loop/Touch.h"
+#include "stage/Stage.h"
 
 #include <stdexcept>
 
@@ -88,6 +88,8 @@ void HorizontalSlideView::setPage(int pageNumber) {
 }
 
 void HorizontalSlideView::enterFrameHandler(stage::FrameEvent&) {
+    if (motion_ == Motion::Follow && !stage::Stage::instance().isTouched()) // what lay under the finger has gone
+        glideTo(pageAfterDrag(SWIPE_TIME + 1));
     const double x = strip_->x(), goal = motion_ == Motion::Glide ? placeOf(page_) : target_;
     if (motion_ == Motion::Follow || std::abs(goal - x) >= 1) {
         move(x + (goal - x) / (motion_ == Motion::Glide ? GLIDE : FOLLOW));

@@ -1,6 +1,5 @@
 #include "client/ui/common/NavigatorUnit.h"
 
-#include "client/core/ViewPort.h"
 #include "client/filesystem/SkeletalAssetManager.h"
 #include "client/ui/common/panels.h"
 #include "client/ui/core/UIContainerBase.h"
@@ -54,14 +53,11 @@ void NavigatorUnit::move() {
 }
 
 std::shared_ptr<CharacterBalloon> NavigatorUnit::enter(UIContainerBase& page, const std::string& comment) {
-    const double left = ViewPort::instance().horizontalPadding();
-    instance().setPosition(left + 240, 768);
-    page.addAnimated(shared(), UIAnimationData::ANIMATION_TYPE_SLIDE_IN_LEFT, 0.03);
+    page.put(shared(), {240, 768}, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_LEFT, 0.03);
     if (comment.empty()) return nullptr;
     const auto balloon = stage::make<CharacterBalloon>();
     balloon->setComment(comment);
-    balloon->setPosition(left + 64, 340);
-    return page.addAnimated(balloon, UIAnimationData::ANIMATION_TYPE_SCALE_IN, 0.2);
+    return page.put(balloon, {64, 340}, UIAnimationData::ANIMATION_TYPE_SCALE_IN, 0.2);
 }
 
 void NavigatorUnit::dispose() {

@@ -1,6 +1,7 @@
 #include "client/ui/common/VerticalScrollView.h"
 
 #include "client/ui/common/panels.h"
+#include "stage/Stage.h"
 #include "stage/base/numbers.h"
 
 namespace {
@@ -105,17 +106,23 @@ void VerticalScrollView::adjustScroll() {
 
 void VerticalScrollView::touchHandler(stage::TouchEvent& event) {
     const stage::Touch& touch = event.touch;
-    const double give = touch.phase == stage::Phase::Ended ? 0 : EXCESSIVE_SCROLL_HEIGHT;
-    isTouching_ = touch.phase != stage::Phase::Ended;
     if (touch.phase == stage::Phase::Began) {
+        isTouching_ = true;
         scrollTo(scrollTargetY_);
         return;
     }
-    scrollTargetY_ += (touch.in(root()).y - touch.previousIn(root()).y) * touchMoveScale_;
-    scrollTargetY_ = std::clamp(scrollTargetY_, minScrollY() - give, give);
+    const double way = (touch.in(root()).y - touch.previousIn(root()).y) * touchMoveScale_;
+    scrollTargetY_ = std::clamp(scrollTargetY_ + way, minScrollY() - EXCESSIVE_SCROLL_HEIGHT, EXCESSIVE_SCROLL_HEIGHT);
+    if (touch.phase == stage::Phase::Ended) letGo();
+}
+
+void VerticalScrollView::letGo() {
+    isTouching_ = false;
+    scrollTargetY_ = std::clamp(scrollTargetY_, minScrollY(), 0.0);
 }
 
 void VerticalScrollView::enterFrameHandler(stage::FrameEvent&) {
+    if (isTouching_ && !stage::Stage::instance().isTouched()) letGo(); // the row under the finger has gone
     const double left = scrollTargetY_ - _container->y();
     const bool hasArrived = !isTouching_ && std::abs(left) * (1 - 1 / SCROLL_EASING_FACTOR) < 1;
     _container->setY(hasArrived ? scrollTargetY_ : _container->y() + left / SCROLL_EASING_FACTOR);

@@ -71,6 +71,7 @@ protected:
 private:
     [[nodiscard]] double contentHeight() const;
     [[nodiscard]] double minScrollY() const;
+    void letGo();
 
     double clipHeight_, touchMoveScale_;
     double scrollTargetY_ = 0;

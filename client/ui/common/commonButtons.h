@@ -3,7 +3,7 @@
 
 #include "client/ui/core/slicedButtons.h"
 
-// In dialogs and windows. The negative one, for no, cancel and back, is red and sounds so.
+// In dialogs and windows. The negative one, for no, cancel and back, looks and sounds so.
 class CommonButtonM final : public TextFieldMountedButton {
 public:
     explicit CommonButtonM(const std::string& label, bool useNegativeTexture = false);

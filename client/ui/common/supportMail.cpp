@@ -49,6 +49,7 @@ void SupportSendConfirmDialog::createContents() {
     const auto ok = addPopupContent(stage::make<CommonButtonM>(getString("OK")));
     ok->setPosition(144, 342);
     ok->on<stage::Triggered>([this, close] {
+        setTouchable(false); // one mail
         openSupportMail(_parameter->mailTitle, fillPlayerData(_parameter->mailBodyTemplate));
         close();
     });

@@ -5,6 +5,7 @@
 #include "client/filesystem/VantorCommonAssetManager.h"
 #include "client/ui/core/Busy.h"
 #include "client/ui/core/LoadingView.h"
+#include "client/ui/core/PageController.h"
 #include "client/utils/DelayFrameUtil.h"
 #include "stage/base/delivery.h"
 
@@ -22,6 +23,7 @@ struct State {
     std::function<void()> closed;
     std::deque<std::pair<Entry, Options>> errors; // raised while a change was under way
     bool executing = false;
+    bool isLoading = false; // the current one is not complete, and has the player wait
 
     State() : dim(VantorCommonAssetManager::instance().createQuadImage()) {
         dim->setVisible(false);
@@ -51,12 +53,15 @@ void change(const std::shared_ptr<DialogBase>& old) {
     if (old) MainGpuSprite::instance()->removeChild(*old, true);
     if (all.stack.empty()) {
         all.dim->setVisible(false);
+        if (std::exchange(all.isLoading, false) && !PageController::isExecuting()) LoadingView::instance().hide();
         if (const auto closed = std::exchange(all.closed, nullptr)) closed();
         return;
     }
     const Entry entry = all.stack.back();
     const std::shared_ptr<DialogBase> dialog = entry.make();
+    all.isLoading = true;
     dialog->begin([] {
+        state().isLoading = false;
         state().dim->setVisible(true);
         LoadingView::instance().hide();
     });
@@ -96,6 +101,7 @@ void DialogController::addDialog(Entry entry, Options options) {
     LoadingView::instance().show();
     all.dim->setVisible(false);
     all.dim->setAlpha(options.bgAlpha);
+    all.dim->setWidth(ViewPort::instance().width()); // the window may have another shape by now
     if (!options.stackFlag) all.stack.clear();
     all.stack.push_back(std::move(entry));
     hide(all.current);

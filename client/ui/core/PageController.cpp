@@ -66,8 +66,8 @@ std::vector<PageController::Entry>& PageController::getStack() {
 }
 
 void PageController::addPage(std::string_view name, bool stackFlag) {
-    if (const Pages::Factory* const factory = Pages::factory(name)) {
-        addPage({Pages::kind(name).name, *factory}, stackFlag);
+    if (std::optional<Entry> entry = Pages::entry(name)) {
+        addPage(std::move(*entry), stackFlag);
     } else {
         Pages::tellMissing(name);
     }

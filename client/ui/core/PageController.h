@@ -9,15 +9,12 @@
 
 class PageController final {
 public:
-    struct Entry {
-        std::string_view name; // of the class, as in Pages
-        std::function<std::shared_ptr<PageBase>()> make;
-    };
+    using Entry = Pages::Entry;
 
     [[nodiscard]] static const std::shared_ptr<PageBase>& currentPage(); // none before the first
     [[nodiscard]] static bool isCurrent(std::string_view name);          // that class, or one derived from it
     [[nodiscard]] static bool isExecuting();                             // a change is under way
-    // Callers may arrange it right before they close or add a page.
+    // Callers may arrange it right before they close or add a page; `entry` and Pages::entry make what they put there.
     [[nodiscard]] static std::vector<Entry>& getStack();
 
     // Dropped while a change is under way. Without the flag, the stack becomes this one page.

@@ -1,6 +1,5 @@
 #include "client/ui/core/UIContainerBase.h"
 
-#include "client/core/ViewPort.h"
 #include "client/error/ErrorLogger.h"
 #include "client/filesystem/VantorAssetManager.h"
 #include "client/ui/common/CommonDownloadErrorDialog.h"
@@ -37,11 +36,7 @@ void UIContainerBase::initialize() {
 void UIContainerBase::loadAssets() {
     _assetManager->on<DownloadError>([this](DownloadError& event) {
         ErrorLogger::logError(event.error);
-        const auto retry = [this] { _assetManager->retryCurrentDownload(); };
-        DialogController::addDialog<CommonDownloadErrorDialog>(
-            {.error = event.error,
-             .callback = [retry = whileAlive(retry)](int) { DialogController::closeDialog(0, retry); }},
-            {.displayPriority = DisplayPriorityKey::VERY_HIGH});
+        CommonDownloadErrorDialog::ask(event.error, whileAlive([this] { _assetManager->retryCurrentDownload(); }));
     });
     _assetManager->loadQueue(whileAlive([this](double progress) { progressAssetsLoadHandler(progress); }));
 }
@@ -95,9 +90,8 @@ void UIContainerBase::setInformationBar(const std::string& body) {
         _informationBar->removeFromParent(true);
     }
     _informationBar = stage::make<InformationBar>();
-    _informationBar->setPosition(ViewPort::instance().horizontalPadding(), INFORMATION_BAR_Y);
     _informationBar->setText(body);
-    addAnimated(_informationBar);
+    put(_informationBar, {0, INFORMATION_BAR_Y});
 }
 
 std::shared_ptr<stage::DisplayObject>

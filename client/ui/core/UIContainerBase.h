@@ -1,17 +1,24 @@
 // The base of every page, dialog and animated view. It loads its own files, builds its contents, reports that once,
 // shows and hides itself with animations, and releases everything in its dispose.
 //
-//     class UnitListPage final : public PageBase {
+//     class FriendListPage final : public PageBase {
 //         void initialize() override;              // what the next two need; the base's last
 //         void loadAssets() override;              // enqueue on _assetManager; the base's last
 //         void createContents() override;          // children, bars, animations; the base's last
-//         void creationCompleteHandler() override; // the base's first, then startDisplayAnimation()
+//         void creationCompleteHandler() override; // the base's first, which calls back and, for pages, shows them
 //     };
+//     void FriendListPage::createContents() {
+//         setTitleBar(getString("フレンド"));
+//         put(stage::make<CommonBasePanelA>(976, 492), {-8, 66});
+//         put(list, {72, 120}, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT);
+//         PageBase::createContents();
+//     }
 //
 // Constructors only store. `create<View>(…)` makes a view and begins it; one with nothing to load is complete, and has
 // called back, when that returns.
 #pragma once
 
+#include "client/core/ViewPort.h"
 #include "client/ui/core/UIAnimationData.h"
 #include "client/ui/core/wrappers.h"
 
@@ -44,6 +51,14 @@ public:
                                        std::string_view type = UIAnimationData::ANIMATION_TYPE_NONE, double delay = 0) {
         addChildAndSetDisplayAnimation(std::make_shared<UIAnimationData>(child, type, delay));
         return child;
+    }
+    // The same at a place on the central 960 points, which every screen shows.
+    template <class Child>
+    std::shared_ptr<Child> put(std::shared_ptr<Child> child, stage::Point place,
+                               std::string_view type = UIAnimationData::ANIMATION_TYPE_NONE, double delay = 0) {
+        // First the place: the animation ends where it finds the child.
+        child->setPosition(ViewPort::instance().horizontalPadding() + place.x, place.y);
+        return addAnimated(std::move(child), type, delay);
     }
     void setDisplayAnimation(std::shared_ptr<UIAnimationData> animation); // at most one for each target
     void removeDisplayAnimation(const stage::DisplayObject& target);

@@ -1,11 +1,16 @@
 #include "client/ui/core/pages.h"
 
-#include "client/core/ViewPort.h"
 #include "client/filesystem/VantorCommonAssetManager.h"
 #include "client/ui/common/commonButtons.h"
 #include "client/ui/core/DialogController.h"
+#include "client/ui/core/PageController.h"
 
 #include <cmath>
+
+void PageBase::creationCompleteHandler() {
+    UIContainerBase::creationCompleteHandler();
+    startDisplayAnimation();
+}
 
 void DialogBase::touchTitleBarHandler() {
     DialogController::closeDialog();
@@ -32,6 +37,15 @@ void PopupDialogBase::dispose() {
     DialogBase::dispose();
 }
 
+void MenuPageBase::addMenuButton(const std::string& label, std::string_view page) {
+    _menuButtonLabels.push_back(label);
+    pages_.push_back(page);
+}
+
+void MenuPageBase::triggeredMenuButtonHandler(std::size_t index) {
+    PageController::addPage(pages_.at(index));
+}
+
 void MenuPageBase::createContents() {
     constexpr double LEFT = 16, TOP = 124, COLUMN = 472, ROW = 104, DELAY = 0.02;
     const auto dim = VantorCommonAssetManager::instance().createQuadImage();
@@ -39,18 +53,12 @@ void MenuPageBase::createContents() {
     setDisplayAnimation(std::make_shared<UIAnimationData>(dim));
     for (std::size_t i = 0; i < _menuButtonLabels.size(); ++i) {
         const auto button = stage::make<CommonMenuPanelButton>(_menuButtonLabels[i]);
-        button->setPosition(ViewPort::instance().horizontalPadding() + LEFT + COLUMN * static_cast<double>(i % 2),
-                            TOP + ROW * static_cast<double>(i / 2));
         button->on<stage::Triggered>([this, i] { triggeredMenuButtonHandler(i); });
+        const stage::Point place{LEFT + COLUMN * static_cast<double>(i % 2), TOP + ROW * static_cast<double>(i / 2)};
         _menuButtons.push_back(
-            addAnimated(button, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_BOTTOM, DELAY * static_cast<double>(i)));
+            put(button, place, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_BOTTOM, DELAY * static_cast<double>(i)));
     }
     PageBase::createContents();
-}
-
-void MenuPageBase::creationCompleteHandler() {
-    PageBase::creationCompleteHandler();
-    startDisplayAnimation();
 }
 
 void MenuPageBase::dispose() {

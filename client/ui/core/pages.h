@@ -8,6 +8,9 @@
 class PageBase : public UIContainerBase {
 public:
     struct Parameter {};
+
+protected:
+    void creationCompleteHandler() override; // also starts the show animation
 };
 
 // What the dialog stack shows; parameters as for pages.
@@ -42,10 +45,15 @@ public:
     void dispose() override;
 
 protected:
-    void createContents() override;
-    void creationCompleteHandler() override;
-    virtual void triggeredMenuButtonHandler(std::size_t /*index*/) {}
+    // In `initialize`, before the base's: buttons that open pages, or just the labels, with a handler of one's own.
+    void addMenuButton(const std::string& label, std::string_view page);
 
-    std::vector<std::string> _menuButtonLabels; // set in `initialize`, before the base's
+    void createContents() override;
+    virtual void triggeredMenuButtonHandler(std::size_t index);
+
+    std::vector<std::string> _menuButtonLabels;
     std::vector<std::shared_ptr<CommonMenuPanelButton>> _menuButtons;
+
+private:
+    std::vector<std::string_view> pages_;
 };

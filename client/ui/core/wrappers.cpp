@@ -1,7 +1,7 @@
 #include "client/ui/core/wrappers.h"
 
 #include "client/filesystem/VantorCommonAssetManager.h"
-#include "stage/base/Retired.h"
+#include "stage/Stage.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -25,16 +25,10 @@ void SpriteWrapper::setLongTouchCallback(std::function<void()> callback) {
     longTouchCallback_ = std::move(callback);
     if (longTouchCallback_) {
         on(this, &SpriteWrapper::touchHandler);
-        on(this, &SpriteWrapper::stopTouching);
     } else {
         off(this, &SpriteWrapper::touchHandler);
         off(this, &SpriteWrapper::enterFrameOnTouchingHandler);
     }
-}
-
-// Nobody tells of the finger's end there.
-void SpriteWrapper::stopTouching(stage::RemovedFromStage&) {
-    off(this, &SpriteWrapper::enterFrameOnTouchingHandler);
 }
 
 void SpriteWrapper::touchHandler(stage::TouchEvent& event) {
@@ -46,9 +40,10 @@ void SpriteWrapper::touchHandler(stage::TouchEvent& event) {
 
 void SpriteWrapper::enterFrameOnTouchingHandler(stage::FrameEvent& event) {
     touchingSeconds_ += event.passedTime;
-    if (touchingSeconds_ < LONG_TOUCH_THRESHOLD_SECONDS) return;
+    const bool isTouched = stage::Stage::instance().isTouched(); // else what lay under the finger has gone
+    if (isTouched && touchingSeconds_ < LONG_TOUCH_THRESHOLD_SECONDS) return;
     off(this, &SpriteWrapper::enterFrameOnTouchingHandler);
-    if (!longTouchCallback_) return;
+    if (!isTouched || !longTouchCallback_) return;
     VantorCommonAssetManager::instance().playSE("commonSE_1");
     const auto callback = longTouchCallback_; // it may set another one
     callback();

@@ -30,8 +30,6 @@ protected:
     virtual void enterFrameOnTouchingHandler(stage::FrameEvent& event);
 
 private:
-    void stopTouching(stage::RemovedFromStage& event);
-
     int color_ = 0xFFFFFF;
     std::function<void()> longTouchCallback_;
     double touchingSeconds_ = 0;

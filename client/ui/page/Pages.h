@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string_view>
 
 class PageBase;
@@ -23,11 +24,14 @@ public:
     [[nodiscard]] static bool isA(std::string_view name, std::string_view base);
     [[nodiscard]] static int footerTab(std::string_view name); // also through its bases
 
-    // Makes a page that can be opened without parameters. None while it has not been built; then `tellMissing` says so.
-    using Factory = std::function<std::shared_ptr<PageBase>()>;
-    [[nodiscard]] static const Factory* factory(std::string_view name);
+    struct Entry { // of the page stack
+        std::string_view name;
+        std::function<std::shared_ptr<PageBase>()> make; // each time from the same parameters
+    };
+    // For a page that can be opened without parameters. None while it has not been built; then `tellMissing` says so.
+    [[nodiscard]] static std::optional<Entry> entry(std::string_view name);
     static void tellMissing(std::string_view name);
-    static void replace(std::string_view name, Factory factory); // until the run ends; for tests
+    static void replace(std::string_view name, std::function<Entry()> entry); // for tests
 
     Pages() = delete;
 };

@@ -17,26 +17,28 @@
 
 namespace {
 
-template <class... Each> std::map<std::string_view, Pages::Factory> all() {
-    return {{Each::NAME, PageController::entry<Each>().make}...};
+// Pages may keep something in their parameters for when they come back; the next time one is opened it begins anew.
+using Factories = std::map<std::string_view, std::function<Pages::Entry()>>;
+
+template <class... Each> Factories all() {
+    return {{Each::NAME, [] { return PageController::entry<Each>(); }}...};
 }
 
 struct Built {
-    std::map<std::string_view, Pages::Factory> factories =
-        all<SplashPage, TitlePage, InitUserPage, InitUserNameInputPage, InitDataMigrationPage, LoginBonusPage, MyPage,
-            PresentBoxPage, MissionNotePage>();
+    Factories factories = all<SplashPage, TitlePage, InitUserPage, InitUserNameInputPage, InitDataMigrationPage,
+                              LoginBonusPage, MyPage, PresentBoxPage, MissionNotePage>();
 };
 
 } // namespace
 
-const Pages::Factory* Pages::factory(std::string_view name) {
+std::optional<Pages::Entry> Pages::entry(std::string_view name) {
     const auto& factories = runState<Built>().factories;
-    const auto found = factories.find(name);
-    return found == factories.end() ? nullptr : &found->second;
+    const auto found = factories.find(kind(name).name);
+    return found == factories.end() ? std::nullopt : std::optional(found->second());
 }
 
-void Pages::replace(std::string_view name, Factory factory) {
-    runState<Built>().factories[kind(name).name] = std::move(factory);
+void Pages::replace(std::string_view name, std::function<Entry()> entry) {
+    runState<Built>().factories[kind(name).name] = std::move(entry);
 }
 
 void Pages::tellMissing(std::string_view name) {

@@ -20,12 +20,6 @@ public:
     };
     explicit GalleryPage(std::shared_ptr<Parameter> parameter) : parameter_(std::move(parameter)) {}
 
-    // At the place that it has on the central 960 points
-    template <class Thing> std::shared_ptr<Thing> put(std::shared_ptr<Thing> thing, double x, double y) {
-        thing->setPosition(ViewPort::instance().horizontalPadding() + x, y);
-        return addAnimated(thing);
-    }
-
 protected:
     void createContents() override {
         addChild(commonImage("tutorialBG"))->setX(ViewPort::instance().stageViewPort().x);
@@ -33,10 +27,6 @@ protected:
         if (!parameter_->information.empty()) setInformationBar(parameter_->information);
         if (parameter_->fill) parameter_->fill(*this);
         PageBase::createContents();
-    }
-    void creationCompleteHandler() override {
-        PageBase::creationCompleteHandler();
-        startDisplayAnimation();
     }
 
 private:

@@ -26,24 +26,24 @@ INSTANTIATE_TEST_SUITE_P(Width, Gallery, testing::Values(960, 1136), testing::Pr
 TEST_P(Gallery, Buttons) {
     show({"ボタン", "素材にするユニットを選択してください。", [](GalleryPage& page) {
               const auto disabled = [](const auto& button) { button->setEnabled(false); };
-              page.put(stage::make<CommonBasePanelB>(), 152, 92);
-              page.put(stage::make<CommonButtonM>("はい"), 192, 132);
-              page.put(stage::make<CommonButtonM>("いいえ", true), 396, 132);
-              disabled(page.put(stage::make<CommonButtonM>("合成する"), 600, 132));
-              page.put(stage::make<CommonCustomizableButtonM>("決定"), 192, 212);
-              disabled(page.put(stage::make<CommonCustomizableButtonM>("決定"), 396, 212));
-              page.put(stage::make<CommonButtonS>("レベル", 120), 600, 218);
-              disabled(page.put(stage::make<CommonButtonS>("全選択", 160), 192, 300));
-              page.put(stage::make<CommonBasedButtonS>("ソート", 120), 368, 290);
-              page.put(stage::make<TabImage>("すべて"), 608, 296)->setSelected(true);
-              page.put(stage::make<TabImage>("未受取", 22, 12), 608, 352);
-              page.put(stage::make<CommonArrowButton>(), 70, 270);
+              page.put(stage::make<CommonBasePanelB>(656, 320), {152, 92});
+              page.put(stage::make<CommonButtonM>("はい"), {192, 132});
+              page.put(stage::make<CommonButtonM>("いいえ", true), {396, 132});
+              disabled(page.put(stage::make<CommonButtonM>("合成する"), {600, 132}));
+              page.put(stage::make<CommonCustomizableButtonM>("決定"), {192, 212});
+              disabled(page.put(stage::make<CommonCustomizableButtonM>("決定"), {396, 212}));
+              page.put(stage::make<CommonButtonS>("レベル", 120), {600, 218});
+              disabled(page.put(stage::make<CommonButtonS>("全選択", 160), {192, 300}));
+              page.put(stage::make<CommonBasedButtonS>("ソート", 120), {368, 290});
+              page.put(stage::make<TabImage>("すべて"), {600, 284})->setSelected(true);
+              page.put(stage::make<TabImage>("未受取", 22, 12), {600, 340});
+              page.put(stage::make<CommonArrowButton>(), {70, 270});
               const auto right = stage::make<CommonArrowButton>();
               right->setScaleX(-1);
-              page.put(right, 890, 270);
-              page.put(stage::make<CommonMenuPanelButton>("ユニット一覧"), 16, 420);
+              page.put(right, {890, 270});
+              page.put(stage::make<CommonMenuPanelButton>("ユニット一覧"), {16, 420});
               page.put(stage::make<CommonMenuPanelDoubleRowButton>("新しいデータではじめる\n(チュートリアルから)", -6),
-                       488, 420);
+                       {488, 420});
           }});
     picture("buttons");
 }
@@ -51,20 +51,20 @@ TEST_P(Gallery, Buttons) {
 TEST_P(Gallery, Panels) {
     show({"パネル", "", [](GalleryPage& page) {
               const auto tinted = [](const auto& panel, int color) { panel->setColor(color); };
-              page.put(stage::make<CommonBasePanelA>(976, 492), -8, 66);
-              page.put(stage::make<CommonTextSpaceLScale9BasePanel>(300, 150), 40, 116);
-              page.put(stage::make<CommonTextSpaceLBasePanel>(300), 40, 280);
-              page.put(stage::make<CommonTextSpaceBasePanel>(160), 40, 342);
-              page.put(stage::make<CommonInputBasePanel>(300), 40, 388);
-              page.put(InputTextManager::instance().createTextArea("合言葉", {.width = 260, .height = 40}), 60, 402);
-              page.put(stage::make<CaptionBase>(), 40, 466);
-              page.put(stage::make<PlateCaptionBoard>("リーダー"), 380, 116);
-              page.put(stage::make<PlateCaptionBoard>("メンバー", true), 380, 180);
-              page.put(stage::make<ConnectArrowScale3Image>(160), 400, 264);
-              page.put(stage::make<UnionMetalbase>(240), 380, 316);
-              tinted(page.put(stage::make<UnionPanelBase>(240, 113), 380, 386), Color::UNION_TOP_PANEL_BLUE);
-              page.put(stage::make<UnionPanelBaseFrame>(240, 113), 380, 386);
-              page.put(stage::make<CommonBasePanelB>(270, 380), 660, 112);
+              page.put(stage::make<CommonBasePanelA>(976, 492), {-8, 66});
+              page.put(stage::make<CommonTextSpaceLScale9BasePanel>(300, 150), {40, 116});
+              page.put(stage::make<CommonTextSpaceLBasePanel>(300), {40, 280});
+              page.put(stage::make<CommonTextSpaceBasePanel>(160), {40, 342});
+              page.put(stage::make<CommonInputBasePanel>(300), {40, 388});
+              page.put(InputTextManager::instance().createTextArea("合言葉", {.width = 260, .height = 40}), {60, 402});
+              page.put(stage::make<CaptionBase>(), {40, 466});
+              page.put(stage::make<PlateCaptionBoard>("リーダー"), {380, 116});
+              page.put(stage::make<PlateCaptionBoard>("メンバー", true), {380, 180});
+              page.put(stage::make<ConnectArrowScale3Image>(160), {400, 264});
+              page.put(stage::make<UnionMetalbase>(240), {380, 316});
+              tinted(page.put(stage::make<UnionPanelBase>(240, 113), {380, 386}), Color::UNION_TOP_PANEL_BLUE);
+              page.put(stage::make<UnionPanelBaseFrame>(240, 113), {380, 386});
+              page.put(stage::make<CommonBasePanelB>(270, 380), {660, 112});
           }});
     picture("panels");
 }
@@ -75,7 +75,7 @@ TEST_P(Gallery, Window) {
                            "本日のボーナス",
                            "<font color='RED'>オーブ</font>を1個プレゼント！\n明日もお待ちしています。",
                            std::vector<std::string>{"受け取る", "閉じる"}, [](int) {}),
-                       252, 110);
+                       {252, 110});
           }});
     picture("window");
 }
@@ -102,18 +102,18 @@ TEST_P(Gallery, Texts) {
                                     Util::TEXT_SIZE_ML,  Util::TEXT_SIZE_M,  Util::TEXT_SIZE_MS,
                                     Util::TEXT_SIZE_S,   Util::TEXT_SIZE_XS, Util::TEXT_SIZE_XXS};
     show({"文字", "", [](GalleryPage& page) {
-              page.put(stage::make<CommonBasePanelA>(976, 492), -8, 66);
+              page.put(stage::make<CommonBasePanelA>(976, 492), {-8, 66});
               double y = 112;
               for (const Style& style : STYLES) {
-                  page.put(Util::create(style.name, {.size = 24, .color = style.color, .decoration = style.shadow}), 40,
-                           y);
+                  page.put(Util::create(style.name, {.size = 24, .color = style.color, .decoration = style.shadow}),
+                           {40, y});
                   y += 44;
               }
               y = 108;
               for (const int size : SIZES) {
-                  page.put(Util::create("鐘の音 " + std::to_string(size),
+                  page.put(Util::create((size > 40 ? "鐘 " : "鐘の音 ") + std::to_string(size),
                                         {.size = static_cast<double>(size), .color = Color::BROWN}),
-                           330, y);
+                           {330, y});
                   y += size * 1.35 + 6;
               }
               const char* const rich =
@@ -122,17 +122,17 @@ TEST_P(Gallery, Texts) {
                   "<font color='PURPLE'>紫</font><font color='DARK_RED'>赤</font>"
                   "<font color='DARK_ORANGE'>橙</font><font color='DARK_GREEN'>緑</font>"
                   "<font color='DARK_BLUE'>青</font>\n<font size='L'>大</font><font size='S'>小</font>";
-              page.put(Util::createWithHTMLText(rich, {.size = 24, .color = Color::BROWN}), 620, 112);
+              page.put(Util::createWithHTMLText(rich, {.size = 24, .color = Color::BROWN}), {620, 112});
               page.put(Util::createWithHTMLText("飾り文字で\n話しかける", {.size = 32, .color = Color::BROWN}, true),
-                       620, 210);
+                       {620, 210});
               page.put(Util::createWithMinchoOutlinedBitmapFont(std::string("Lv99 ") +
                                                                     PictogramText::RARITY_PICTOGRAM_TEXT + "5 " +
                                                                     PictogramText::CHARISMA_PICTOGRAM_TEXT + "120",
                                                                 {.size = 20}),
-                       620, 320);
+                       {620, 320});
               page.put(Util::create("長い文章は箱の幅で折り返します。句読点は行の頭に来ません。",
                                     {.place = stage::Rect{0, 0, 280, 120}, .size = 22, .color = Color::LIGHT_BROWN}),
-                       620, 370);
+                       {620, 370});
           }});
     picture("texts");
 }
@@ -149,8 +149,8 @@ std::shared_ptr<ButtonWrapper> row(int number) {
 TEST_P(Gallery, Lists) {
     std::shared_ptr<HorizontalSlideView> slides;
     show({"リスト", "", [&](GalleryPage& page) {
-              page.put(stage::make<CommonBasePanelA>(976, 492), -8, 66);
-              const auto list = page.put(create<VerticalScrollView>(540, 384), 400, 118);
+              page.put(stage::make<CommonBasePanelA>(976, 492), {-8, 66});
+              const auto list = page.put(create<VerticalScrollView>(540, 384), {400, 118});
               for (int i = 1; i <= 20; ++i)
                   list->addContent(row(i), UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT, 0.04 * i);
               list->startDisplayAnimation();
@@ -163,8 +163,8 @@ TEST_P(Gallery, Lists) {
                                                        {.size = 32, .color = Color::BEIGE}))
                       ->setPosition(70, 100);
               }
-              slides = page.put(stage::make<HorizontalSlideView>(320, 260, pages), 40, 130);
-              page.put(stage::make<PageControllBar>(2), 200, 420)->setCurrentPageIndex(1);
+              slides = page.put(stage::make<HorizontalSlideView>(320, 260, pages), {40, 130});
+              page.put(stage::make<PageControllBar>(2), {200, 420})->setCurrentPageIndex(1);
           }});
     slides->slideRight();
     hand.frames(3);
@@ -173,10 +173,10 @@ TEST_P(Gallery, Lists) {
 
 TEST_P(Gallery, Guide) {
     show({"受付", "", [](GalleryPage& page) {
-              page.put(NavigatorUnit::shared(), 240, 768);
+              page.put(NavigatorUnit::shared(), {240, 768});
               const auto balloon = stage::make<CharacterBalloon>();
               balloon->setComment("ようこそ！\n今日は<font color='RED'>何をしますか？</font>");
-              page.put(balloon, 420, 130);
+              page.put(balloon, {420, 130});
           }});
     picture("guide");
 }
@@ -199,7 +199,7 @@ TEST_P(Gallery, People) {
                       ->setPosition(150, 84);
                   list->addContent(person, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT, 0.04 * i);
               }
-              page.put(list, 60, 90);
+              page.put(list, {60, 90});
               list->startDisplayAnimation();
           }});
     picture("people");
@@ -207,8 +207,8 @@ TEST_P(Gallery, People) {
 
 TEST_P(Gallery, Typing) {
     show({"プロフィール", "", [](GalleryPage& page) {
-              page.put(stage::make<CommonInputBasePanel>(400), 280, 300);
-              page.put(InputTextManager::instance().createTextArea("ミナ", {.width = 360, .height = 40}), 300, 314);
+              page.put(stage::make<CommonInputBasePanel>(400), {280, 300});
+              page.put(InputTextManager::instance().createTextArea("ミナ", {.width = 360, .height = 40}), {300, 314});
           }});
     hand.tap("ミナ");
     hand.frames(5);

@@ -10,7 +10,6 @@
 #include "client/language/getString.h"
 #include "client/ui/common/CommonDownloadErrorDialog.h"
 #include "client/ui/common/panels.h"
-#include "client/ui/core/DialogController.h"
 #include "client/ui/utils/TextFieldUtil.h"
 #include "stage/Stage.h"
 #include "stage/data/files.h"
@@ -67,13 +66,10 @@ void ContentsUpdateView::failed(const GameError& error) {
     // During an update nothing on the screen takes touches; this dialog must.
     const bool wasTouchable = MainGpuSprite::instance()->touchable();
     MainGpuSprite::instance()->setTouchable(true);
-    const auto retry = whileAlive([this, wasTouchable] {
-        MainGpuSprite::instance()->setTouchable(wasTouchable);
-        _downloader->retryRecentDownload();
-    });
-    DialogController::addDialog<CommonDownloadErrorDialog>(
-        {.error = error, .callback = [retry](int) { DialogController::closeDialog(0, retry); }},
-        {.displayPriority = DisplayPriorityKey::VERY_HIGH});
+    CommonDownloadErrorDialog::ask(error, whileAlive([this, wasTouchable] {
+                                       MainGpuSprite::instance()->setTouchable(wasTouchable);
+                                       _downloader->retryRecentDownload();
+                                   }));
 }
 
 // The files must be on the disk before the store says that they are there: nobody would fetch them again.

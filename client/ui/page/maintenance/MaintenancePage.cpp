@@ -1,7 +1,6 @@
 #include "client/ui/page/maintenance/MaintenancePage.h"
 
 #include "client/core/MainGpuSprite.h"
-#include "client/core/ViewPort.h"
 #include "client/filesystem/LocalFileController.h"
 #include "client/language/getString.h"
 #include "client/ui/common/NavigatorUnit.h"
@@ -28,7 +27,6 @@ void MaintenancePage::createContents() {
 void MaintenancePage::createBoard() {
     const auto board = stage::make<SpriteWrapper>();
     board->setTouchable(true);
-    board->setPosition(ViewPort::instance().horizontalPadding() + 480, 122);
     board->addChild(stage::make<CommonBasePanelB>(472, 408));
     board->addChild(commonImage("dividerHorizontal"))->setPosition(16, 24);
     board->addChild(TextFieldUtil::createWithHTMLText(_parameter->title,
@@ -54,7 +52,7 @@ void MaintenancePage::createBoard() {
     const auto button = board->addChild(stage::make<CommonButtonM>(getString("タイトルへ")));
     button->setPosition(152, 304);
     button->on<stage::Triggered>([this] { _onTriggeredDeviceBackKey(); });
-    addAnimated(board, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT);
+    put(board, {480, 122}, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT);
 }
 
 void MaintenancePage::creationCompleteHandler() {

@@ -46,7 +46,7 @@ protected:
 
 private:
     template <const char*... PAGES> static void replace() {
-        (Pages::replace(PAGES, PageController::entry<Other<PAGES>>().make), ...);
+        (Pages::replace(PAGES, [] { return PageController::entry<Other<PAGES>>(); }), ...);
     }
 };
 

@@ -21,8 +21,8 @@ constexpr char SHOP[] = "ShopPage", SALE[] = "UnitSellPage";
 class Dialogs : public KitTest {
 protected:
     Dialogs() {
-        Pages::replace(SHOP, PageController::entry<Other<SHOP>>().make);
-        Pages::replace(SALE, PageController::entry<Other<SALE>>().make);
+        Pages::replace(SHOP, [] { return PageController::entry<Other<SHOP>>(); });
+        Pages::replace(SALE, [] { return PageController::entry<Other<SALE>>(); });
     }
     template <class Dialog> void open(typename Dialog::Parameter parameter = {}) {
         DialogController::addDialog<Dialog>(std::move(parameter), {.stackFlag = false});

@@ -143,6 +143,32 @@ TEST_F(Lists, FollowTheFingerAndRestWithinTheirEnds) {
     }
 }
 
+// Nobody tells a list of the finger's end then.
+TEST_F(Lists, RestThoughTheRowUnderTheFingerHasGone) {
+    const auto list = scrollView();
+    press(200, 50);
+    move(0, 40);
+    hand.frames(30);
+    things.front()->removeFromParent(true);
+    hand.lift();
+    hand.frames(60);
+    EXPECT_EQ(list->currentScrollContainerPosition(), 0);
+    list->removeFromParent(true);
+
+    things.clear();
+    const auto slides = slideView();
+    things.front()->setTouchable(true);
+    things.front()->childAt(0)->setTouchable(true);
+    press(200, 50);
+    move(-210, 0);
+    hand.frames(30);
+    things.front()->removeFromParent(true);
+    hand.lift();
+    hand.frames(60);
+    EXPECT_FALSE(slides->slideMovingFlag());
+    EXPECT_EQ(slides->currentPage(), 1);
+}
+
 TEST_F(Lists, SlidesComeToRestOnAPage) {
     const struct {
         const char* what;

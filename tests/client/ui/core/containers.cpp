@@ -1,6 +1,7 @@
 #include "client/core/MainGpuSprite.h"
 #include "client/filesystem/VantorAssetManager.h"
 #include "client/ui/core/ConnectingView.h"
+#include "client/ui/core/DialogController.h"
 #include "client/ui/core/LoadingView.h"
 #include "client/ui/core/PageController.h"
 #include "stage/display/Button.h"
@@ -168,6 +169,39 @@ TEST_F(Containers, AFileThatFailsIsAskedForAgain) {
     hand.key(stage::BACK_KEY);
     EXPECT_TRUE(PageController::isExecuting() || hand.shows("MyPage"));
     pass(3);
+}
+
+struct Picture final : UIContainerBase {
+    explicit Picture(std::string file) : file_(std::move(file)) {}
+    void loadAssets() override {
+        _assetManager->enqueue(file_);
+        UIContainerBase::loadAssets();
+    }
+    std::string file_;
+};
+
+TEST_F(Containers, OneAnswerIsEnoughForAllDownloads) {
+    start();
+    ContentsServer server(folder.path + "/server");
+    std::vector<std::shared_ptr<Picture>> pictures;
+    int complete = 0;
+    const auto load = [&](const std::string& file) {
+        stage::files::write(folder.path + "/server/" + file, stage::pack::writePng(colour(8, 8)));
+        server.fail(file, 500);
+        pictures.push_back(stage::make<Picture>(file));
+        pictures.back()->begin([&] { ++complete; });
+        hand.untilIdle();
+        pass(1);
+    };
+    load("a.png");
+    load("b.png");
+    DialogController::reset(); // the question is gone, the downloads still wait
+    load("c.png");
+    for (const char* const file : {"a.png", "b.png", "c.png"}) server.fail(file, 0);
+    hand.tap("リトライ");
+    hand.until([&] { return complete == 3; }, "all three");
+    EXPECT_EQ(DialogController::currentDialog(), nullptr);
+    forgetErrors();
 }
 
 struct Menu final : MenuPageBase {

@@ -83,7 +83,7 @@ protected:
     }
     void begin() {
         start();
-        Pages::replace("MyPage", PageController::entry<Home>().make);
+        Pages::replace("MyPage", [] { return PageController::entry<Home>(); });
     }
     void settle() {
         hand.frames(30);
@@ -154,6 +154,14 @@ TEST_F(Stacks, OneChangeAtATime) {
     settle();
     EXPECT_EQ(page(), "E1/2");
 
+    // Opened by name, a page begins anew; what it has kept is for when it comes back.
+    Pages::replace(Page::NAME, [] { return PageController::entry<Page>(); });
+    for (int round = 0; round < 2; ++round) {
+        PageController::addPage(Page::NAME, false);
+        settle();
+        EXPECT_EQ(page(), "1/1");
+    }
+
     // A page may lead on as soon as it has been shown.
     PageController::currentPage()->startDisplayAnimation([] { PageController::addPage<Page>({.name = "F"}, false); });
     settle();
@@ -206,6 +214,15 @@ TEST_F(Stacks, TheDimFollowsTheTopDialog) {
     EXPECT_THROW(DialogController::addDialog<Dialog>({}, {.displayPriority = 45}), std::invalid_argument);
     dialogs("C");
     EXPECT_EQ(dialog(), "C1");
+}
+
+TEST_F(Stacks, NobodyWaitsForADialogThatHasBeenClosed) {
+    begin();
+    withFile = true;
+    DialogController::addDialog<Dialog>({.name = "A"});
+    EXPECT_TRUE(LoadingView::instance().isShowing());
+    DialogController::closeDialog();
+    EXPECT_FALSE(LoadingView::instance().isShowing());
 }
 
 TEST_F(Stacks, ErrorsWaitForTheDialogThatChanges) {

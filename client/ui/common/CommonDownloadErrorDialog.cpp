@@ -1,0 +1,38 @@
+#include "client/ui/common/CommonDownloadErrorDialog.h"
+
+#include "client/core/Run.h"
+#include "client/ui/core/DialogController.h"
+#include "stage/Stage.h"
+
+namespace {
+
+struct Waiting {
+    std::vector<std::function<void()>> downloads;
+    std::weak_ptr<const bool> question; // lives as long as the dialog, also beneath others
+};
+
+void retryAll() {
+    for (auto& retry : std::exchange(runState<Waiting>().downloads, {}))
+        stage::Stage::instance().later(std::move(retry)); // each for itself: one may fail at once
+}
+
+} // namespace
+
+CommonDownloadErrorDialog::CommonDownloadErrorDialog(const std::shared_ptr<Parameter>& parameter)
+    : CommonPopupDialog({
+          .body = parameter->error.what(),
+          .title = "ダウンロード失敗",
+          .buttonLabels = {"リトライ"},
+          .callback = parameter->callback,
+      }) {}
+
+void CommonDownloadErrorDialog::ask(const GameError& error, std::function<void()> retry) {
+    Waiting& waiting = runState<Waiting>();
+    waiting.downloads.push_back(std::move(retry));
+    if (!waiting.question.expired()) return;
+    const auto question = std::make_shared<const bool>();
+    waiting.question = question;
+    DialogController::addDialog<CommonDownloadErrorDialog>(
+        {.error = error, .callback = [question](int) { DialogController::closeDialog(0, retryAll); }},
+        {.displayPriority = DisplayPriorityKey::VERY_HIGH});
+}
