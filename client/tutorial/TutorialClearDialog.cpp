@@ -43,8 +43,8 @@ void TutorialClearDialog::createContents() {
                                            .size = TextFieldUtil::TEXT_SIZE_ML,
                                            .decoration = TextFieldUtil::DECORATION_TYPE_OUTLINE_BLACK}));
     addPopupContent(stage::make<CommonTextSpaceLScale9BasePanel>(825, 292))->setPosition(14, 57);
-    _scrollView = addPopupContent(create<VerticalScrollView>(826, 292));
-    _scrollView->setPosition(17, 57);
+    const auto list = addPopupContent(create<VerticalScrollView>(826, 292));
+    list->setPosition(17, 57);
     const auto text = TextFieldUtil::createWithHTMLText(
         getString(WORDS), {.hAlign = stage::HAlign::Center,
                            .autoSize = stage::AutoSize::Vertical,
@@ -53,16 +53,11 @@ void TutorialClearDialog::createContents() {
                            .size = TextFieldUtil::TEXT_SIZE_MS,
                            .decoration = TextFieldUtil::DECORATION_TYPE_DROP_SHADOW_BLACK});
     text->setPosition(10, 50);
-    _scrollView->addContent(text);
+    list->addContent(text);
     const auto button = addPopupContent(stage::make<CommonButtonM>(getString("OK")));
     button->setPosition(346, 357);
     button->on<stage::Triggered>([this] { _onTriggeredDeviceBackKey(); });
     PopupDialogBase::createContents();
-}
-
-void TutorialClearDialog::creationCompleteHandler() {
-    PopupDialogBase::creationCompleteHandler();
-    _scrollView->startDisplayAnimation();
 }
 
 void TutorialClearDialog::dispose() {

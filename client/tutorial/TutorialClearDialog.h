@@ -3,8 +3,6 @@
 
 #include "client/ui/core/pages.h"
 
-class VerticalScrollView;
-
 class TutorialClearDialog final : public PopupDialogBase {
 public:
     struct Parameter {
@@ -16,9 +14,7 @@ public:
 protected:
     void initialize() override;
     void createContents() override;
-    void creationCompleteHandler() override;
 
 private:
     std::shared_ptr<Parameter> _parameter;
-    std::shared_ptr<VerticalScrollView> _scrollView;
 };

@@ -42,6 +42,16 @@ VerticalScrollView::VerticalScrollView(double clipWidth, double clipHeight, doub
     _verticalScrollBar->setX(clipWidth - BAR_WIDTH);
     addAnimated(_verticalScrollBar, UIAnimationData::ANIMATION_TYPE_NONE, BAR_DELAY);
     on(this, &VerticalScrollView::touchHandler);
+    on(this, &VerticalScrollView::showAtFirst);
+}
+
+void VerticalScrollView::showAtFirst(stage::FrameEvent&) {
+    startDisplayAnimation();
+}
+
+void VerticalScrollView::startDisplayAnimation(Callback callback) {
+    off(this, &VerticalScrollView::showAtFirst);
+    UIContainerBase::startDisplayAnimation(std::move(callback));
 }
 
 int VerticalScrollView::numContents() const {

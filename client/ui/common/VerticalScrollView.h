@@ -1,9 +1,8 @@
 // A strip of rows behind a window, moved with one finger. It follows the finger softly, gives way a little at its ends,
 // and comes to rest where it is let go: it does not run on.
 //
-//     const auto list = create<VerticalScrollView>(524, 384);
+//     const auto list = put(create<VerticalScrollView>(524, 384), {72, 120});
 //     for (…) list->addContent(row, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT, 0.04 * i);
-//     list->startDisplayAnimation(); // shows the scroll bar as well
 //
 // Rows bring their places along. Those that take taps are buttons, or stand in a CustomVerticalScrollView.
 #pragma once
@@ -53,6 +52,8 @@ public:
     void scrollTo(double targetY); // softly; also beyond the ends
     void adjustScroll();           // softly back to the end that has been left
 
+    // Of its rows and its scroll bar. The first time it begins by itself, once the list is on the stage.
+    void startDisplayAnimation(Callback callback = nullptr) override;
     void dispose() override;
 
 protected:
@@ -69,6 +70,7 @@ protected:
     std::shared_ptr<VerticalScrollBar> _verticalScrollBar;
 
 private:
+    void showAtFirst(stage::FrameEvent& event);
     [[nodiscard]] double contentHeight() const;
     [[nodiscard]] double minScrollY() const;
     void letGo();

@@ -153,7 +153,6 @@ TEST_P(Gallery, Lists) {
               const auto list = page.put(create<VerticalScrollView>(540, 384), {400, 118});
               for (int i = 1; i <= 20; ++i)
                   list->addContent(row(i), UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT, 0.04 * i);
-              list->startDisplayAnimation();
               HorizontalSlideView::Pages pages;
               for (int i = 0; i < 3; ++i) {
                   const auto slide = pages.emplace_back(stage::make<SpriteWrapper>());
@@ -200,7 +199,6 @@ TEST_P(Gallery, People) {
                   list->addContent(person, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT, 0.04 * i);
               }
               page.put(list, {60, 90});
-              list->startDisplayAnimation();
           }});
     picture("people");
 }

@@ -47,16 +47,10 @@ void MaintenancePage::createBoard() {
                                                              .size = TextFieldUtil::TEXT_SIZE_M,
                                                              .color = Color::LIGHT_BROWN,
                                                              .decoration = TextFieldUtil::DECORATION_TYPE_GLOW_BROWN}));
-    if (words->height() > HEIGHT) _longBody = body;
+    if (words->height() <= HEIGHT) body->removeDisplayAnimations(); // all of it is seen: no scroll bar
 
     const auto button = board->addChild(stage::make<CommonButtonM>(getString("タイトルへ")));
     button->setPosition(152, 304);
     button->on<stage::Triggered>([this] { _onTriggeredDeviceBackKey(); });
     put(board, {480, 122}, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT);
-}
-
-void MaintenancePage::creationCompleteHandler() {
-    PageBase::creationCompleteHandler();
-    startDisplayAnimation();
-    if (_longBody) _longBody->startDisplayAnimation(); // its scroll bar
 }

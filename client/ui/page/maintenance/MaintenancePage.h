@@ -15,11 +15,9 @@ public:
 protected:
     void loadAssets() override;
     void createContents() override;
-    void creationCompleteHandler() override;
 
 private:
     void createBoard();
 
     std::shared_ptr<const Parameter> _parameter;
-    std::shared_ptr<UIContainerBase> _longBody; // none when all of it is seen
 };

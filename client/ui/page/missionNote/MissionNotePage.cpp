@@ -1,6 +1,5 @@
 #include "client/ui/page/missionNote/MissionNotePage.h"
 
-#include "client/core/ViewPort.h"
 #include "client/database/model/device.h"
 #include "client/database/model/information.h"
 #include "client/database/model/player.h"
@@ -41,9 +40,8 @@ void MissionNotePage::createContents() {
     _balloon = NavigatorUnit::enter(*this, getString("ミッションを達成して、\n報酬をもらいましょう！"));
     _openTab = addTab("ミッション", 484, 0, false);
     _receivedTab = addTab("達成済み", 660, TabImage::NOT_USE_ICON_BADGE, true);
-    _list = create<VerticalScrollView>(ItemPanel::LIST_WIDTH, 372);
-    _list->setPosition(ViewPort::instance().horizontalPadding() + 480, 160);
-    addAnimated(_list, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT);
+    _list = put(create<VerticalScrollView>(ItemPanel::LIST_WIDTH, 372), {480, 160},
+                UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT);
     setTitleBar(getString("ミッションノート"));
     showMissions();
     PageBase::createContents();
@@ -51,19 +49,12 @@ void MissionNotePage::createContents() {
 
 std::shared_ptr<TabImage> MissionNotePage::addTab(const char* label, double x, int badgeCount, bool showsReceived) {
     const auto tab = stage::make<TabImage>(getString(label), TextFieldUtil::TEXT_SIZE_M, badgeCount);
-    tab->setPosition(ViewPort::instance().horizontalPadding() + x, 112);
     tab->on<stage::Triggered>([this, showsReceived] {
         _showsReceived = showsReceived;
         _list->setCurrentPosition(0);
         showMissions();
     });
-    return addAnimated(tab, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT);
-}
-
-void MissionNotePage::creationCompleteHandler() {
-    PageBase::creationCompleteHandler();
-    startDisplayAnimation();
-    _list->startDisplayAnimation();
+    return put(tab, {x, 112}, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT);
 }
 
 void MissionNotePage::showMissions() {
@@ -92,8 +83,7 @@ void MissionNotePage::open(const Mission& mission) {
     close();
     _window = stage::make<MissionNoteWindow>(
         mission, [this, mission] { receive(mission); }, [this] { close(); });
-    _window->setPosition(ViewPort::instance().horizontalPadding() + 8, 130);
-    addAnimated(_window, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_LEFT);
+    put(_window, {8, 130}, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_LEFT);
     NavigatorUnit::instance().setVisible(false);
     _balloon->setVisible(false);
     startDisplayAnimation();

@@ -15,7 +15,6 @@ public:
 
 protected:
     void createContents() override;
-    void creationCompleteHandler() override;
     void touchTitleBarHandler() override; // from an open note back to the list
 
 private:

@@ -151,7 +151,6 @@ void MyPage::showWhatWaits() {
 }
 
 void MyPage::creationCompleteHandler() {
-    startDisplayAnimation();
     PageBase::creationCompleteHandler();
     displayNewsDialog();
     _onTriggeredDeviceBackKey = askForTitle;

@@ -102,7 +102,6 @@ void NewsView::creationCompleteHandler() {
     UIContainerBase::creationCompleteHandler();
     ApplicationController::setOnTriggeredDeviceBackKey([this] { close(); });
     startDisplayAnimation();
-    _scrollView->startDisplayAnimation();
     loadPictures();
 }
 

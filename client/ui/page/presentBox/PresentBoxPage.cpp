@@ -1,6 +1,5 @@
 #include "client/ui/page/presentBox/PresentBoxPage.h"
 
-#include "client/core/ViewPort.h"
 #include "client/database/model/player.h"
 #include "client/language/getString.h"
 #include "client/server/ApplicationConfig.h"
@@ -31,30 +30,22 @@ PresentBoxPage::Presents PresentBoxPage::presents() {
 }
 
 void PresentBoxPage::createContents() {
-    const double left = ViewPort::instance().horizontalPadding();
     addAnimated(pageDimming());
     _balloon = NavigatorUnit::enter(*this, " ");
-    _list = create<VerticalScrollView>(ItemPanel::LIST_WIDTH, 340);
-    _list->setPosition(left + 480, 116);
-    addAnimated(_list, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT);
-    const auto button = stage::make<CommonBasedButtonS>(getString("まとめて受け取る"), 240);
-    button->setPosition(left + 548, 466);
-    button->on<stage::Triggered>([this] { receive(presents()); });
-    _receiveAllButton = addAnimated(button, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT, 0.04);
-    _emptyText = addAnimated(TextFieldUtil::create(getString("プレゼントはありません。"),
-                                                   {.place = stage::Rect{left + 480, 270, 460, 40},
-                                                    .hAlign = stage::HAlign::Center,
-                                                    .size = TextFieldUtil::TEXT_SIZE_ML,
-                                                    .decoration = TextFieldUtil::DECORATION_TYPE_OUTLINE_BLACK}));
+    _list = put(create<VerticalScrollView>(ItemPanel::LIST_WIDTH, 340), {480, 116},
+                UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT);
+    _receiveAllButton = put(stage::make<CommonBasedButtonS>(getString("まとめて受け取る"), 240), {548, 466},
+                            UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT, 0.04);
+    _receiveAllButton->on<stage::Triggered>([this] { receive(presents()); });
+    _emptyText = put(TextFieldUtil::create(getString("プレゼントはありません。"),
+                                           {.place = stage::Rect{0, 0, 460, 40},
+                                            .hAlign = stage::HAlign::Center,
+                                            .size = TextFieldUtil::TEXT_SIZE_ML,
+                                            .decoration = TextFieldUtil::DECORATION_TYPE_OUTLINE_BLACK}),
+                     {480, 270});
     setTitleBar(getString("プレゼントBOX"));
     showPresents();
     PageBase::createContents();
-}
-
-void PresentBoxPage::creationCompleteHandler() {
-    PageBase::creationCompleteHandler();
-    startDisplayAnimation();
-    _list->startDisplayAnimation();
 }
 
 void PresentBoxPage::showPresents() {

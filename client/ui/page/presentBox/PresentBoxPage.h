@@ -16,7 +16,6 @@ public:
 
 protected:
     void createContents() override;
-    void creationCompleteHandler() override;
 
 private:
     using Presents = std::vector<TUserPresentBoxModelData>;

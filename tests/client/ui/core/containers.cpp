@@ -137,8 +137,13 @@ protected:
     }
 };
 
+struct Home final : PageBase {
+    static constexpr std::string_view NAME = "MyPage";
+};
+
 TEST_F(Containers, AFileThatFailsIsAskedForAgain) {
     start();
+    Pages::replace(Home::NAME, [] { return PageController::entry<Home>(); });
     Shop::built = 0;
     for (const char* const name : {"a", "b"})
         stage::files::write(folder.path + "/server/shop/" + name + ".png", stage::pack::writePng(colour(8, 8)));
@@ -163,12 +168,12 @@ TEST_F(Containers, AFileThatFailsIsAskedForAgain) {
     const auto page = PageController::currentPage();
     page->setTouchable(false); // a button has begun something
     hand.key(stage::BACK_KEY);
-    EXPECT_FALSE(PageController::isExecuting() || hand.shows("MyPage"));
+    EXPECT_FALSE(PageController::isExecuting());
     page->setTouchable(true);
     pass(0.3);
     hand.key(stage::BACK_KEY);
-    EXPECT_TRUE(PageController::isExecuting() || hand.shows("MyPage"));
-    pass(3);
+    pass(1);
+    EXPECT_TRUE(PageController::isCurrent(Home::NAME));
 }
 
 struct Picture final : UIContainerBase {
