@@ -1,6 +1,7 @@
 #include "client/ui/common/LongText.h"
 
 #include "client/core/ViewPort.h"
+#include "client/ui/common/VerticalScrollView.h"
 #include "client/ui/common/panels.h"
 #include "client/ui/utils/HTMLTextField.h"
 #include "client/ui/utils/TextFieldUtil.h"
@@ -23,13 +24,14 @@ std::vector<std::string> inChunks(std::string_view text) {
 
 } // namespace
 
-LongText::LongText(std::string_view text) : _scrollView(create<VerticalScrollView>(826, 292)) {
+LongText::LongText(std::string_view text) {
     setTouchable(true);
     const stage::Point centre = ViewPort::instance().centerPoint();
     setPosition(centre.x - 430, centre.y - 217);
     addChild(stage::make<CommonBasePanelB>(WIDTH, HEIGHT));
     addChild(stage::make<CommonTextSpaceLScale9BasePanel>(832, 292))->setPosition(14, 57);
-    addChild(_scrollView)->setPosition(17, 57);
+    const auto list = addChild(create<VerticalScrollView>(826, 292));
+    list->setPosition(17, 57);
     double y = MARGIN;
     for (const std::string& chunk : inChunks(text)) {
         const auto field =
@@ -39,6 +41,6 @@ LongText::LongText(std::string_view text) : _scrollView(create<VerticalScrollVie
                                                       .decoration = TextFieldUtil::DECORATION_TYPE_DROP_SHADOW_BLACK});
         field->setPosition(MARGIN, y);
         y += field->height();
-        _scrollView->addContent(field);
+        list->addContent(field);
     }
 }

@@ -2,15 +2,11 @@
 // since one field for all would be larger than a texture may be.
 #pragma once
 
-#include "client/ui/common/VerticalScrollView.h"
+#include "client/ui/core/wrappers.h"
 
 class LongText final : public SpriteWrapper {
 public:
     static constexpr double WIDTH = 858, HEIGHT = 435, BUTTON_Y = 357; // below the text there is room for buttons
 
     explicit LongText(std::string_view text);
-    void showScrollBar() { _scrollView->startDisplayAnimation(); }
-
-private:
-    std::shared_ptr<VerticalScrollView> _scrollView;
 };

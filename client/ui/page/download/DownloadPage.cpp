@@ -22,8 +22,11 @@ void DownloadPage::createContents() {
 
 // With nothing to fetch it would be over before this page has been opened, and the next one would be dropped.
 void DownloadPage::creationCompleteHandler() {
-    PageBase::creationCompleteHandler();
-    if (!_parameter->contentsData.empty()) startDisplayAnimation();
+    if (_parameter->contentsData.empty()) {
+        UIContainerBase::creationCompleteHandler(); // and nothing to show
+    } else {
+        PageBase::creationCompleteHandler();
+    }
     DelayFrameUtil::call(
         2, [this] { _contentsUpdateView->downloadZip(); }, life());
 }

@@ -41,11 +41,6 @@ void InitDataMigrationPage::createContents() {
     PageBase::createContents();
 }
 
-void InitDataMigrationPage::creationCompleteHandler() {
-    PageBase::creationCompleteHandler();
-    startDisplayAnimation();
-}
-
 void InitDataMigrationPage::logIn() {
     const std::string fault = accountInputFault(_mailArea->text(), _passwordArea->text());
     if (!fault.empty()) {

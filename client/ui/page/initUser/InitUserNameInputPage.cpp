@@ -50,11 +50,6 @@ void InitUserNameInputPage::createContents() {
     PageBase::createContents();
 }
 
-void InitUserNameInputPage::creationCompleteHandler() {
-    PageBase::creationCompleteHandler();
-    startDisplayAnimation();
-}
-
 void InitUserNameInputPage::suggestName() {
     std::string name = _nameArea->text();
     while (name == _nameArea->text()) name = LeaveItName::instance().getLeaveItName();

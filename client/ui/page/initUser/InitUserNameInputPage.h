@@ -15,7 +15,6 @@ public:
 
 protected:
     void createContents() override;
-    void creationCompleteHandler() override;
 
 private:
     void suggestName();

@@ -44,16 +44,16 @@ void InitUserPage::createContents() {
 
 void InitUserPage::createTerms() {
     const stage::BytesPtr text = _assetManager->bytes(TERMS);
-    _terms = addAnimated(stage::make<LongText>(text ? std::string(text->begin(), text->end()) : ""));
-    _terms->addChild(TextFieldUtil::create(getString("はじめる前に、お読みください。"),
-                                           {.place = stage::Rect{14, 14, 832, 42},
-                                            .hAlign = stage::HAlign::Center,
-                                            .vAlign = stage::VAlign::Center,
-                                            .size = TextFieldUtil::TEXT_SIZE_M,
-                                            .color = Color::BROWN,
-                                            .decoration = TextFieldUtil::DECORATION_TYPE_GLOW_BROWN}));
-    const auto button = [this](const char* label, bool isNegative, double x, auto triggered) {
-        const auto made = _terms->addChild(stage::make<CommonButtonM>(getString(label), isNegative));
+    const auto terms = addAnimated(stage::make<LongText>(text ? std::string(text->begin(), text->end()) : ""));
+    terms->addChild(TextFieldUtil::create(getString("はじめる前に、お読みください。"),
+                                          {.place = stage::Rect{14, 14, 832, 42},
+                                           .hAlign = stage::HAlign::Center,
+                                           .vAlign = stage::VAlign::Center,
+                                           .size = TextFieldUtil::TEXT_SIZE_M,
+                                           .color = Color::BROWN,
+                                           .decoration = TextFieldUtil::DECORATION_TYPE_GLOW_BROWN}));
+    const auto button = [&](const char* label, bool isNegative, double x, auto triggered) {
+        const auto made = terms->addChild(stage::make<CommonButtonM>(getString(label), isNegative));
         made->setPosition(x, LongText::BUTTON_Y);
         made->on<stage::Triggered>(triggered);
     };
@@ -73,12 +73,6 @@ void InitUserPage::createMenu() {
     entry(stage::make<CommonMenuPanelDoubleRowButton>(getString("以前のデータを引き継いではじめる"), -6), 1,
           "InitDataMigrationPage");
     setTitleBar(getString("ユーザー登録"));
-}
-
-void InitUserPage::creationCompleteHandler() {
-    PageBase::creationCompleteHandler();
-    startDisplayAnimation();
-    if (_terms) _terms->showScrollBar();
 }
 
 void InitUserPage::touchTitleBarHandler() {

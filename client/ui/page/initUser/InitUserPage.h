@@ -3,8 +3,6 @@
 
 #include "client/ui/core/pages.h"
 
-class LongText;
-
 class InitUserPage final : public PageBase {
 public:
     static constexpr std::string_view NAME = "InitUserPage";
@@ -12,12 +10,9 @@ public:
 protected:
     void loadAssets() override;
     void createContents() override;
-    void creationCompleteHandler() override;
     void touchTitleBarHandler() override;
 
 private:
     void createTerms();
     void createMenu();
-
-    std::shared_ptr<LongText> _terms; // none once they have been accepted
 };
