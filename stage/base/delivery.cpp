@@ -46,7 +46,7 @@ public:
     [[nodiscard]] Thrown find(const std::exception_ptr& error) {
         const void* object = nullptr;
         static_assert(sizeof error == sizeof object);
-        std::memcpy(&object, &error, sizeof object); // all that the pointer is made of
+        std::memcpy(&object, static_cast<const void*>(&error), sizeof object); // all that the pointer is made of
         const std::lock_guard lock(mutex_);
         for (std::size_t back = 1; back <= std::size(latest_); ++back) {
             const Thrown& thrown = latest_[(next_ - back) % std::size(latest_)];
@@ -168,12 +168,13 @@ std::string stackText(int skip) {
 } // namespace stage
 
 // Errors of any type may be thrown, so their origin is noted here, where each of them passes.
-extern "C" [[noreturn]] void __cxa_throw(void* object, void* type, void (*destroy)(void*)) {
-    using Throw = void (*)(void*, void*, void (*)(void*));
-    static const Throw original = reinterpret_cast<Throw>(dlsym(RTLD_NEXT, "__cxa_throw"));
-    stage::Thrown thrown{.error = object};
+extern "C" [[noreturn]] void throwNoted(void* error, void* type, void (*destroy)(void*)) __asm__("__cxa_throw");
+
+void throwNoted(void* error, void* type, void (*destroy)(void*)) {
+    static const auto original = reinterpret_cast<decltype(&throwNoted)>(dlsym(RTLD_NEXT, "__cxa_throw"));
+    stage::Thrown thrown{.error = error};
     thrown.count = backtrace(thrown.calls, stage::MAX_CALLS);
     stage::thrownErrors().add(thrown);
-    original(object, type, destroy);
+    original(error, type, destroy);
     std::abort(); // the original never returns
 }

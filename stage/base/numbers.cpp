@@ -17,7 +17,7 @@ std::string numberText(double value) {
     const double size = std::abs(value);
     const auto format = size >= 1e21 || size < 1e-6 ? std::chars_format::scientific : std::chars_format::fixed;
     char text[64];
-    const auto end = std::to_chars(text, text + sizeof text, value, format).ptr;
+    char* const end = std::to_chars(text, text + sizeof text, value, format).ptr;
     return {text, end};
 }
 

@@ -329,7 +329,7 @@ std::shared_ptr<void>& Reader::object(TypeMark type, void (*clear)(void*)) {
     std::vector<Object>& known = objects_[at_];
     for (Object& object : known)
         if (object.type == type) return object.pointer;
-    return known.emplace_back(type, nullptr, clear).pointer;
+    return known.emplace_back(Object{type, nullptr, clear}).pointer;
 }
 
 } // namespace stage::serial

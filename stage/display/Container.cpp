@@ -74,7 +74,7 @@ std::shared_ptr<DisplayObject> Container::take(DisplayObject& child) {
 std::shared_ptr<DisplayObject> Container::removeChild(DisplayObject& child, bool dispose) {
     if (child.parent_ != this) return nullptr;
     const bool wasOnStage = isOnStage();
-    const std::shared_ptr<DisplayObject> kept = take(child);
+    std::shared_ptr<DisplayObject> kept = take(child);
     if (wasOnStage) kept->sendStageEvent(false);
     if (dispose) kept->dispose();
     return kept;

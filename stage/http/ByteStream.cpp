@@ -9,7 +9,7 @@ ByteStream::ByteStream(const std::string& address, Events events)
     : Transfer(address), events_(std::make_shared<const Events>(std::move(events))) {}
 
 std::shared_ptr<ByteStream> ByteStream::get(const std::string& address, Events events) {
-    const std::shared_ptr<ByteStream> stream(new ByteStream(address, std::move(events)));
+    std::shared_ptr<ByteStream> stream(new ByteStream(address, std::move(events)));
     stream->start({.connect = 30, .silence = 30});
     return stream;
 }

@@ -14,7 +14,7 @@ std::shared_ptr<Timer> Timer::after(double delay, std::function<void()> call, Li
 }
 
 std::shared_ptr<Timer> Timer::every(double interval, std::function<void()> call, Life owner, int count) {
-    const std::shared_ptr<Timer> timer(new Timer(interval, std::move(call), std::move(owner), count));
+    std::shared_ptr<Timer> timer(new Timer(interval, std::move(call), std::move(owner), count));
     timer->start();
     return timer;
 }

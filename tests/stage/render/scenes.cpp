@@ -1,6 +1,9 @@
 // One small scene with everything a page draws with, on the usual screens.
 #include "stage/display/Image.h"
 #include "stage/render/Texture.h"
+#include "stage/skeletal/Armature.h"
+#include "stage/skeletal/SkeletalPack.h"
+#include "stage/text/TextField.h"
 #include "tests/support/StageTest.h"
 #include "tests/support/pictures.h"
 
@@ -83,9 +86,33 @@ TEST_P(Scenes, LookAsTheyDid) {
     trimmed->setRotation(0.5);
     put(make<Quad>(40, 3, 0xFFFFFF), 180, 60)->setRotation(-0.3);
 
+    // Halfway through its motion; the body is small, the head keeps its size.
+    const auto figure =
+        SkeletalPack(
+            pack::packSkeleton(
+                {{{.name = "figure",
+                   .bones = {{"body", "", {}}, {"head", "body", {.y = -24}}, {"arm", "body", {.y = -20}}},
+                   .slots = {{"body", "body", {{"ball"}}}, {"arm", "arm", {{"ball"}}}, {"head", "head", {{"ball"}}}},
+                   .motions = {{.name = "wave",
+                                .bones = {{"arm", {{0, {.scaleX = 0.5}}, {1, {.rotation = 2, .scaleX = 0.5}}}},
+                                          {"head", {{0, {}}, {1, {.x = 10, .scaleY = 0.5}}}}}}}}}},
+                {{.name = "ball", .pixels = ball(24, 0x50A0FF), .pivotX = 12, .pivotY = 24}}))
+            .build();
+    put(figure, 24, 132);
+    figure->bone("body")->setOffsetScale(1.2, 0.8);
+    figure->play("wave");
+    figure->advance(0.5);
+
+    const auto text = put(make<TextField>(150, 50, "炎の<font color='#ff3050' size='24'>剣士</font>は\n目覚めない",
+                                          "mincho", 16, 0xFFFFFF, -6),
+                          60, 84);
+    text->setRich();
+    text->setHAlign(HAlign::Center);
+    text->setShadow(TextShadow{.blurX = 4, .blurY = 4, .strength = 5});
+
     const auto corner = [&] {
         return support::part(stage_.picture(), 0, static_cast<int>(top), static_cast<int>(224 * scale),
-                             static_cast<int>(80 * scale));
+                             static_cast<int>(140 * scale));
     };
     const Pixels picture = corner();
     support::expectPicture("tests/stage/render/pictures/scene" + std::to_string(picture.width) + ".png", picture);

@@ -1,7 +1,8 @@
-// Draws every look of a text into build/pictures, to be judged by eye.
+// Draws every look of a text into build/pictures, to be judged by eye; a piece is kept to compare with.
 #include "Canvas.h"
 #include "stage/base/Retired.h"
 #include "stage/text/TextField.h"
+#include "tests/support/pictures.h"
 
 #include <gtest/gtest.h>
 
@@ -125,6 +126,9 @@ TEST_P(Pictures, Boxes) {
     put(*status, 660, 450);
     put(*bonus, 760, 450);
     save(page, "boxes");
+    if (GetParam() == 1) {
+        support::expectPicture("tests/stage/text/pictures/boxes.png", support::part(page.pixels, 430, 306, 400, 270));
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Screens, Pictures, ::testing::Values(1.0, 2.0));
