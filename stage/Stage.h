@@ -32,7 +32,6 @@ struct Settings {
     bool byHand = false;                                    // clocks and frames move only when told; for tests
     std::string cacheFolder, storageFolder, packagedFolder; // empty: the platform's own
     std::string platform = "Linux";                         // how the system describes itself
-    std::string propertiesFile;                             // facts about the device
     std::vector<std::string> arguments;                     // how it was started
     std::uint64_t randomSeed = 0;                           // 0: another one each time
 };

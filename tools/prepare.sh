@@ -6,6 +6,7 @@ prepare() {
     list=$(grep -v '^#' tools/packages.txt)
     stamp=build/.packages-$(cksum < tools/packages.txt | cut -d' ' -f1)
     [ -e "$stamp" ] && return
+    mkdir -p build || exit 1
     if ! command -v dpkg-query > /dev/null; then
         echo "This is no Debian system, so nothing was installed. Building needs what these packages hold:"
         echo "$list" | sed 's/^/  /'
@@ -20,14 +21,14 @@ prepare() {
                 exit 1
             fi
             echo "Installing ${#missing[@]} packages ..."
-            if ! { apt-get update -qq && DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}"; } > /tmp/vantor-packages.log 2>&1; then
-                tail -20 /tmp/vantor-packages.log
+            if ! { apt-get update -qq && DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}"; } > build/packages.log 2>&1; then
+                tail -20 build/packages.log
                 echo "The packages could not be installed."
                 exit 1
             fi
         fi
     fi
-    mkdir -p build && touch "$stamp"
+    touch "$stamp"
 }
 
 # build PRESET TARGET...

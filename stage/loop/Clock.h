@@ -28,14 +28,12 @@ public:
 // Stands still until it is told to move.
 class HandClock final : public Clock {
 public:
-    explicit HandClock(std::int64_t wall = 1'700'000'000'000) : start_(wall) {}
     [[nodiscard]] double run() const override { return now_; }
-    [[nodiscard]] std::int64_t wall() const override { return start_ + static_cast<std::int64_t>(now_); }
+    [[nodiscard]] std::int64_t wall() const override { return START + static_cast<std::int64_t>(now_); }
     void advance(double milliseconds) { now_ += milliseconds; }
-    void setWall(std::int64_t wall) { start_ = wall - static_cast<std::int64_t>(now_); }
 
 private:
-    std::int64_t start_;
+    static constexpr std::int64_t START = 1'700'000'000'000;
     double now_ = 1000; // not 0: a first press must not fall into the time right after another
 };
 

@@ -28,7 +28,7 @@ struct Notice {
     int code = 0;
     std::string text;
     int caret = 0;
-    bool control = false; // the key was held; for copy and paste in the text field
+    bool control = false; // the key was held; for pasting into the text field
 };
 
 class Window {

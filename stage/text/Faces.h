@@ -15,8 +15,6 @@ class Faces final {
 public:
     [[nodiscard]] static Faces& instance();
 
-    void add(const std::string& name, const std::string& file);
-
     struct Face {
         std::string name;
         FT_Face glyphs;    // draws them
@@ -29,6 +27,7 @@ public:
 
 private:
     Faces();
+    void add(const std::string& name, const std::string& file);
 
     FT_Library library_ = nullptr;
     std::vector<Face> faces_;

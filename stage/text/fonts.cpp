@@ -39,9 +39,6 @@ void Faces::add(const std::string& name, const std::string& file) {
     if (FT_New_Face(library_, file.c_str(), 0, &glyphs) != 0) throw std::runtime_error("no font: " + file);
     hb_blob_t* const data = hb_blob_create_from_file(file.c_str());
     hb_face_t* const face = hb_face_create(data, 0);
-    for (Face& it : faces_) {
-        if (it.name == name) it.name.clear(); // texts laid out with it keep it
-    }
     faces_.push_back({name, glyphs, hb_font_create(face)});
     hb_face_destroy(face);
     hb_blob_destroy(data);
@@ -57,10 +54,6 @@ int Faces::forLetter(int wanted, char32_t letter) const {
     if (has((*this)[wanted])) return wanted;
     const auto found = std::ranges::find_if(faces_, has);
     return found == faces_.end() ? wanted : static_cast<int>(found - faces_.begin());
-}
-
-void addFont(const std::string& name, const std::string& file) {
-    Faces::instance().add(name, file);
 }
 
 void registerBitmapFont(const std::string& name, std::shared_ptr<const BitmapFont> font) {

@@ -9,11 +9,8 @@ namespace stage {
 
 class BitmapFont;
 
-// "mincho" and "display" are there from the start. Glyphs that a font lacks come from the others, in order of adding.
-// Throws when the file is no font.
-void addFont(const std::string& name, const std::string& file);
-
-// Replaces an earlier font of this name; none removes it.
+// Beside "mincho" and "display", which lend each other the glyphs that one of them lacks. Replaces an earlier font of
+// this name; none removes it.
 void registerBitmapFont(const std::string& name, std::shared_ptr<const BitmapFont> font);
 [[nodiscard]] std::shared_ptr<const BitmapFont> bitmapFont(std::string_view name); // none when the name is no such font
 
