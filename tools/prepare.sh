@@ -31,13 +31,15 @@ prepare() {
     touch "$stamp"
 }
 
-# build PRESET TARGET...
-build() {
+configure() { # preset
+    [ -e "build/$1/build.ninja" ] && return
+    cmake --preset "$1" > "build/$1.log" 2>&1 || { tail -30 "build/$1.log"; exit 1; }
+}
+
+build() { # preset, targets
     local preset=$1 log=build/$1.log
     shift
-    if [ ! -e "build/$preset/build.ninja" ]; then
-        cmake --preset "$preset" > "$log" 2>&1 || { tail -30 "$log"; exit 1; }
-    fi
+    configure "$preset"
     if ! cmake --build "build/$preset" --target "$@" > "$log" 2>&1; then
         grep -E -A 12 'error|FAILED' "$log" | head -80
         echo "The build failed; all of its words are in $log."
