@@ -92,7 +92,7 @@ public:
 
     // Runs a pure function on a worker thread, frees it there, and delivers its result, or throws its error in the
     // delivery.
-    template <class Work, class Done> void work(Work work, Done done, Life owner = {});
+    template <class Work, class Done> void work(Work work, Done done, const Life& owner = {});
 
     [[nodiscard]] Timers& timers();
     [[nodiscard]] Tweens& tweens();
@@ -147,7 +147,7 @@ private:
     double frameRate_ = 30;
 };
 
-template <class Work, class Done> void Stage::work(Work work, Done done, Life owner) {
+template <class Work, class Done> void Stage::work(Work work, Done done, const Life& owner) {
     // What the client is called with must end on the client's thread, too, whatever becomes of the work.
     struct TheJob final : Job {
         TheJob(Work&& it, Done&& then) : function(std::move(it)), call(std::move(then)) {}
@@ -161,7 +161,7 @@ template <class Work, class Done> void Stage::work(Work work, Done done, Life ow
         std::optional<std::invoke_result_t<Work&>> result;
         Done call;
     };
-    begin(std::make_shared<TheJob>(std::move(work), std::move(done)), std::move(owner));
+    begin(std::make_shared<TheJob>(std::move(work), std::move(done)), owner);
 }
 
 } // namespace stage

@@ -126,7 +126,7 @@ void Dispatcher::callListeners(EventType type, Event& event, Moment moment) {
         Walk& operator=(const Walk&) = delete;
     } const walk(*list);
     event.current = this;
-    for (std::size_t i = 0; i < list->entries.size(); ++i) {
+    for (std::size_t i = 0; i < list->entries.size(); ++i) { // it may grow meanwhile
         if (list->entries[i].type != type || list->entries[i].id > moment) continue;
         const auto call = list->entries[i].call; // the entry may move or go while its function runs
         if (!call) continue;

@@ -204,7 +204,7 @@ public:
     }
     bool number_float(double value, const std::string&) { return put(value); }
     bool string(std::string& value) { return put(std::move(value)); }
-    bool binary(std::vector<std::uint8_t>&) { return false; }
+    static bool binary(std::vector<std::uint8_t>&) { return false; }
 
     bool start_array(std::size_t) { return open({std::make_shared<Value::List>(), nullptr, nullptr}); }
     bool start_object(std::size_t) {
@@ -228,7 +228,7 @@ public:
         return put(std::move(map));
     }
     // The library's own words quote the text, which may hold what no log should.
-    bool parse_error(std::size_t position, const std::string&, const nlohmann::detail::exception&) {
+    static bool parse_error(std::size_t position, const std::string&, const nlohmann::detail::exception&) {
         throw DataError("JSON is damaged at byte " + std::to_string(position));
     }
 

@@ -108,7 +108,8 @@ std::uint32_t crc32(std::span<const std::uint8_t> data, std::uint32_t before) {
 
 std::string fromShiftJis(std::string_view text) {
     const iconv_t converter = iconv_open("UTF-8", "CP932");
-    if (converter == reinterpret_cast<iconv_t>(-1)) throw std::system_error(errno, std::generic_category(), "CP932");
+    if (converter == reinterpret_cast<iconv_t>(-1)) // NOLINT(performance-no-int-to-ptr): this is how it says no
+        throw std::system_error(errno, std::generic_category(), "CP932");
     std::string result;
     char* in = const_cast<char*>(text.data());
     std::size_t left = text.size();

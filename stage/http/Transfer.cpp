@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <csignal>
 #include <cstdlib>
 #include <mutex>
 #include <new>
@@ -86,6 +87,11 @@ private:
     };
 
     void run() {
+        // A server may hang up while it is written to; that must end the exchange, not the game.
+        sigset_t hungUp;
+        sigemptyset(&hungUp);
+        sigaddset(&hungUp, SIGPIPE);
+        pthread_sigmask(SIG_BLOCK, &hungUp, nullptr);
         while (!ending_) {
             takeOrders();
             int count = 0;

@@ -22,7 +22,7 @@ public:
 
     enum Times { Once, Endless };
     // From the beginning, beside all that sounds already. None when too much does.
-    std::shared_ptr<SoundChannel> play(Times times, double volume = 1) const;
+    std::shared_ptr<SoundChannel> play(Times times, double volume = 1) const; // NOLINT(modernize-use-nodiscard)
     [[nodiscard]] double seconds() const { return seconds_; }
 
     static void endAll(); // with the stage

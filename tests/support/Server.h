@@ -7,6 +7,7 @@
 #include <unistd.h>
 
 #include <chrono>
+#include <csignal>
 #include <functional>
 #include <string>
 #include <thread>
@@ -44,6 +45,10 @@ public:
 
 private:
     void run() {
+        sigset_t hungUp; // clients may, at any time
+        sigemptyset(&hungUp);
+        sigaddset(&hungUp, SIGPIPE);
+        pthread_sigmask(SIG_BLOCK, &hungUp, nullptr);
         for (int client = 0; (client = accept(socket_, nullptr, nullptr)) >= 0; close(client)) {
             SSL* const tls = tls_ ? SSL_new(tls_) : nullptr;
             if (tls) SSL_set_fd(tls, client);
