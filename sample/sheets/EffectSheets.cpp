@@ -276,6 +276,23 @@ void draws(const Studio& studio, const std::string& content) {
     });
 }
 
+// A place, its circles, and whoever is changed there.
+void changes(const Studio& studio, const std::string& content) {
+    constexpr struct {
+        const char *place, *pack, *circles, *unit;
+    } all[] = {{"unitStrengthenPage/synthUnitBG", "Strengthen", "synth", "unit_0021_0021_02"},
+               {"unitEvolutionAndContractPage/evolveUnitBG", "Evolution", "evolve", "unit_0025_0024_03"},
+               {"unitEvolutionAndContractPage/contractUnitBG", "Contract", "contract", "unit_0029_0027_04"}};
+    screens(studio, "changes", {0, 1, 2}, [&](Container& screen, double index) {
+        const auto& [place, pack, circles, unit] = all[static_cast<int>(index)];
+        const auto read = [&](const std::string& path) { return readFile(content + "/" + path); };
+        screen.addChild(make<Image>(Texture::fromPicture(read(std::string("ui/page/") + place + ".png"))));
+        pose(screen, SkeletalPack(read(std::string("animation/unit/unit") + pack + "Animation.skel")),
+             std::string(circles) + "_magicCircles", "start", 1, 568, 320, 1);
+        pose(screen, SkeletalPack(read(std::string("unit/") + unit + ".skel")), "", "wait", 0, 568, 440, -1);
+    });
+}
+
 // Every skill as it comes over a whole side, each in a row.
 void skills(const Studio& studio, const std::string& content) {
     constexpr Guest side[] = {{"unit_0121_0121_02", 696, 400},
@@ -314,7 +331,7 @@ void effectSheets(const std::string& content, const std::string& out, const std:
     const Studio studio(out + "/effects");
     if (filter.empty() || filter == "home") home(studio, content);
     if (filter.empty() || filter == "battle") battle(studio, content);
-    if (filter.empty() || filter == "draws") draws(studio, content);
+    if (filter.empty() || filter == "draws") draws(studio, content), changes(studio, content);
     if (filter.empty() || filter == "skills") skills(studio, content);
     for (const effects::Pack& it : effects::allPacks()) {
         if (it.path.find(filter) == std::string::npos) continue;

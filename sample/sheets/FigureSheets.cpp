@@ -129,6 +129,7 @@ void figureSheets(const std::string& content, const std::string& out) {
     sheets.cast();
     sheets.battle("battle-forest", "bg_quest_012", {21, 24, 27, 44}, {121, 123, 125, 93});
     sheets.battle("battle-boss", "bg_quest_023", {54, 26, 34, 71}, {120});
+    sheets.battle("battle-night", "bg_quest_032", {51, 52, 53, 46}, {94, 108, 96, 106});
     sheets.speakers();
     sheets.sizes();
     for (const figures::Unit& unit : figures::units()) sheets.motions(unit);

@@ -328,7 +328,7 @@ void Sheets::draws() {
         gallery_.show(c, "union_exchanger_icon", {110, 350});
     gallery_.show(c, "gacha_icon_cursor", {352, 134});
     gallery_.stretch(c, "mapTitleBar_3pts", {560, 88, 297, 40});
-    c.text("オーブガチャ", {560, 88, 297, 36}, light);
+    c.text("レアガチャ", {560, 88, 297, 36}, light);
     gallery_.stretch(c, "rare_wire_9pts", {406, 134, 620, 259});
     c.picture(gallery_.file("gacha/gacha_banner_001.png"), {416, 144, 600, 96});
     gallery_.stretch(c, "commonBaseB_9pts", {402, 236, 627, 164});

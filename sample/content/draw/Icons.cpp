@@ -117,14 +117,6 @@ void friends(Canvas& c, double px) {
     c.placed({0.95, 0, 0, 0.95, 34, 40}, [&] { bust(c, px, 0x3D5C98, 0xF0C75E); });
 }
 
-void guide(Canvas& c, double px) { // the keeper of the records
-    c.solid(circle({70, 16}, 14), 0xE8BE5E, look(px));
-    c.placed({1.28, 0, 0, 1.28, 50, 44}, [&] {
-        bust(c, px / 1.28, 0x3B4A86, 0xF0CC6A);
-        c.solid(polygon({{-10, 26}, {0, 36}, {10, 26}, {6, 44}, {-6, 44}}), paper, fine(px));
-    });
-}
-
 void banner(Canvas& c, double px) {
     c.line(thread({{12, 12}, {88, 12}}), colours::ink, 11 + px * 2);
     c.line(thread({{12, 12}, {88, 12}}), colours::brass, 9);

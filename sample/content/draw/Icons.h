@@ -18,7 +18,6 @@ void helmet(Canvas&, double px);
 void purse(Canvas&, double px);
 void callBell(Canvas&, double px);
 void friends(Canvas&, double px);
-void guide(Canvas&, double px);
 void banner(Canvas&, double px);
 void book(Canvas&, double px);
 void cog(Canvas&, double px);

@@ -94,7 +94,7 @@ void before(Act& it) {
                         .y = -400,
                         .turn = 146 - i * 5,
                         .wide = 1 - i * 0.2,
-                        .alpha = Curve(0.5) + wave(0.3, 12, i * 0.37)});
+                        .alpha = Curve(0.32) + wave(0.18, 12, i * 0.37)});
     it.drift(pieces::petal(13, 0xFFFFFF), {.every = 12,
                                            .count = 12,
                                            .area = {-620, -380, 1000, 300},

@@ -34,8 +34,11 @@ struct Letter {
     const char* text;
     double size, x, y, turn;
 };
-constexpr Letter name[] = {{"ヴ", 158, -290, 2, -5}, {"ァ", 128, -184, 14, -2}, {"ン", 134, -90, -4, -1},
-                           {"ト", 134, 8, -6, 1},    {"ー", 130, 120, -4, 2},   {"ル", 158, 238, 2, 5}};
+constexpr Letter name[] = {{"ヴ", 166, -258, 0, -5},
+                           {"ェ", 112, -148, 24, -2},
+                           {"ル", 142, -30, -4, 0},
+                           {"モ", 142, 104, -4, 2},
+                           {"ラ", 164, 238, 2, 5}};
 
 const Piece tagline = pieces::solid("tagline", 520, 90, [](Canvas& c) {
     ribbon(c, {-225, -30, 450, 46}, 0xB8402E, 44);

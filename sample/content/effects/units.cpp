@@ -88,17 +88,17 @@ void arrives(Act& it, int rarity) {
 void welcomes(Act& it, int rarity) {
     const Grade& grade = grades[rarity - 1];
     it.show(pieces::veil(colours::white), {.lasts = 0.4, .alpha = {{0, rarity >= 3 ? 1.0 : 0.5}, {0.4, 0}}});
-    pieces::Words style{.size = 58.0 + rarity * 3,
+    pieces::Words style{.size = 56.0 + rarity * 2,
                         .bottom = grade.tone.mixed(0xFFA21E, rarity == 4 ? 0.6 : 0.1),
                         .line = grade.deep,
                         .rim = grade.second,
                         .outer = grade.deep.mixed(grade.tone, 0.2)};
-    pieces::spell(it, grade.words, style, {.at = 0.2, .apart = 0.07, .y = -262});
+    // Below the feet: whoever arrives stands before these letters, and some are as tall as the screen.
+    pieces::spell(it, grade.words, style, {.at = 0.2, .apart = 0.07, .y = 274});
     // A star for each grade, with a tone of its own
-    const Piece star = pieces::picture("gradeStar", icons::star, 64);
+    const Piece star = pieces::picture("gradeStar", icons::star, 50);
     for (int i = 0; i < rarity; ++i) {
-        const double at = 0.7 + i * 0.16, x = (i - (rarity - 1) / 2.0) * 74,
-                     y = 246 - std::pow(i - (rarity - 1) / 2.0, 2) * 3;
+        const double at = 0.7 + i * 0.16, x = (i - (rarity - 1) / 2.0) * 60, y = 207;
         it.show(pieces::glow(60, grade.second),
                 {.at = at, .x = x, .y = y, .size = {{0, 0.2}, {0.12, 1.4}, {0.5, 0.9}}, .alpha = {{0, 1}, {0.5, 0.6}}});
         it.rings(pieces::ring(80, 3, grade.second), {.at = at, .lasts = 0.5, .x = x, .y = y});
@@ -112,7 +112,7 @@ void welcomes(Act& it, int rarity) {
     it.burst(pieces::twinkle(20, grade.second), {.at = 0.2,
                                                  .lasts = 1.2,
                                                  .count = 8 + rarity * 5,
-                                                 .y = -220,
+                                                 .y = 240,
                                                  .reach = 520,
                                                  .fall = 80,
                                                  .flat = 0.5,

@@ -13,7 +13,7 @@ struct Tone {
     Colour colour;
 };
 constexpr std::array<Tone, 5> bronze = {
-    {{0, 0x08060A}, {0.45, 0x211A20}, {0.8, 0x40332E}, {0.95, 0x66503A}, {1, 0xA08458}}};
+    {{0, 0x120E16}, {0.3, 0x332A32}, {0.65, 0x483A3C}, {0.92, 0x6A5340}, {1, 0xC8A26C}}};
 
 Colour cast(double brightness) {
     for (std::size_t i = 1; i < bronze.size(); ++i)

@@ -32,6 +32,18 @@ Pose poseOf(const Puppet& puppet, const Unit& unit, const std::string& motion, d
     throw std::runtime_error("the unit has no motion " + motion);
 }
 
+// The parts that change their looks are eyes and mouths. Who rides has the foremost face.
+Rect faceOf(const Puppet& puppet, const Pose& pose) {
+    int head = 0;
+    for (const Part& part : puppet.parts)
+        if (part.looks.size() > 1) head = part.joint;
+    const Matrix place = placeJoints(puppet, pose)[static_cast<std::size_t>(head)].matrix;
+    return inkOf(puppet.room, [&](Canvas& c) {
+        for (const Part& part : puppet.parts)
+            if (part.looks.size() > 1 && part.joint == head) c.placed(place, [&] { part.looks[0](c); });
+    });
+}
+
 // The sign of each element, one wide and one high round the origin.
 Shape sign(int element) {
     switch (element) {
@@ -53,13 +65,7 @@ Shape sign(int element) {
 Canvas thumbnail(const Unit& unit) {
     const Puppet puppet = unit.build();
     const Pose pose = poseOf(puppet, unit, "wait", 0);
-    const std::vector<Placed> places = placeJoints(puppet, pose);
-    Rect face{-20, -160, 40, 40};
-    for (const Part& part : puppet.parts)
-        if (part.looks.size() > 1)
-            face = inkOf(puppet.room, [&](Canvas& c) {
-                c.placed(places[static_cast<std::size_t>(part.joint)].matrix, [&] { part.looks[0](c); });
-            });
+    const Rect face = faceOf(puppet, pose);
 
     Canvas canvas(128, 128);
     const Colour tone = colours::element(unit.element);
@@ -96,7 +102,7 @@ Canvas thumbnail(const Unit& unit) {
 
 Canvas picture(const Unit& unit) {
     const Puppet puppet = unit.build();
-    const Pose pose = poseOf(puppet, unit, "skill_0_1", 0);
+    const Pose pose = poseOf(puppet, unit, unit.isColossus ? "wait" : "skill_0_1", 0);
     const Rect box1 = inkOf(puppet.room, [&](Canvas& c) { drawPuppet(c, puppet, pose); });
     Canvas canvas(512, 512);
     const Colour tone = colours::element(unit.element);
@@ -113,6 +119,15 @@ Canvas picture(const Unit& unit) {
     canvas.placed({size, 0, 0, size, 256 - (box1.x + box1.width / 2) * size, 500 - box1.bottom() * size},
                   [&] { drawPuppet(canvas, puppet, pose); });
     return canvas;
+}
+
+void portrait(Canvas& canvas, const Puppet& puppet, const Rect& place) {
+    const Pose pose = play(puppet, {}).frames.front();
+    const Rect face = faceOf(puppet, pose);
+    const double size = place.width / face.width;
+    canvas.placed(
+        {size, 0, 0, size, place.x - face.x * size, place.y + place.height / 2 - (face.y + face.height / 2) * size},
+        [&] { drawPuppet(canvas, puppet, pose); });
 }
 
 Rect bodyOf(const Unit& unit) {

@@ -1,27 +1,33 @@
 #include "sample/content/scenery/Banners.h"
 
+#include "client/database/data/quests.h"
 #include "sample/content/draw/Drawing.h"
 #include "sample/content/draw/Icons.h"
 #include "sample/content/scenery/Lands.h"
 #include "sample/content/scenery/Props.h"
 #include "sample/content/scenery/Screens.h"
+#include "sample/world/Tables.h"
 
 #include <fmt/format.h>
+
+#include <functional>
+#include <stdexcept>
 
 namespace sample {
 
 namespace {
 
-const struct {
-    const char* name;
-    double from; // where its finest stretch begins
-} areas[] = {{"鈴蘭の谷", 690},      {"こだまの森", 1030}, {"錆びた鋳物町", 860}, {"潮鳴りの入江", 780},
-             {"風鈴峠", 60},         {"霧笛の湖", 390},    {"灰ふる鉱山", 880},   {"眠りの書庫", 380},
-             {"月待ちの湿原", 1180}, {"氷の音楽堂", 1024}, {"砂に沈む塔", 330},   {"静寂の都", 800},
-             {"帝鐘の座", 704}};
+// Where the finest stretch of each land begins.
+constexpr double finest[] = {690, 1030, 860, 780, 60, 390, 880, 380, 1180, 1024, 330, 800, 704};
+
+template <class Row> std::string nameOf(int id, int Row::*key) {
+    for (const Row& row : masterRows<Row>())
+        if (row.*key == id) return row.name;
+    throw std::runtime_error(fmt::format("no row {} has a name for its banner", id));
+}
 
 // Texts are written over the lower part, so it is dark and quiet.
-void frame(Canvas& c, const char* name, const Colour& cloth, double dusk = 262) {
+void frame(Canvas& c, const std::string& name, const Colour& cloth, double dusk = 262) {
     const Rect r = inset(whole(c), 5);
     const double w = r.right();
     c.fill(box({0, dusk, c.width(), 384 - dusk}),
@@ -37,17 +43,16 @@ void frame(Canvas& c, const char* name, const Colour& cloth, double dusk = 262) 
 void area(Canvas& c, int id) { // with its guardian, who wears black bronze by night
     const int land = (id - 1) % 13 + 1;
     const bool hard = id > 13;
-    const auto& [name, from] = areas[land - 1];
     c.within(box(inset(whole(c), 5), 14), [&] {
-        c.picture(view(placeOfLand(id), from + 190, 640), {0, 0, 384, 384});
+        c.picture(view(placeOfLand(id), finest[land - 1] + 190, 640), {0, 0, 384, 384});
         unit(c, (land == 13 ? 119 : 89 + land * 2) + (hard ? 1 : 0), {116, 54, 254, 254});
     });
-    frame(c, (hard ? std::string("裏・") + name : name).c_str(), hard ? Colour(0x4A3A7A) : Colour(0xB8503C), 226);
+    frame(c, nameOf(id, &MQuestListModelData::mst_quest_list_id), hard ? Colour(0x4A3A7A) : Colour(0xB8503C), 226);
 }
 
-void drops(Canvas& c, int element, int drop, const char* name, int land) {
+void drops(Canvas& c, const std::string& name, int element, int drop, int land) {
     const Colour tone = colours::element(element);
-    c.picture(view({"", land, Place::Hour::Day}, areas[land - 1].from, 640), {0, 0, 384, 384});
+    c.picture(view({"", land, Place::Hour::Day}, finest[land - 1], 640), {0, 0, 384, 384});
     c.fill(box(whole(c)),
            Paint::radial({192, 170}, 260,
                          {{0, tone.lit(0.5).faded(0.85)}, {0.6, tone.faded(0.55)}, {1, tone.dim(0.5).faded(0.75)}}));
@@ -58,17 +63,17 @@ void drops(Canvas& c, int element, int drop, const char* name, int land) {
     frame(c, name, tone.dim(0.15));
 }
 
-void parade(Canvas& c) { // golden bells on their way to the market
+void parade(Canvas& c, const std::string& name) { // golden bells on their way to the market
     c.picture(view({"", 3, Place::Hour::Day}, 500, 640), {0, 0, 384, 384});
     c.fill(box(whole(c)), Colour(0xFFC84A, 0.4));
     burst(c, {192, 170}, 290, 20, Colour(0xFFFFE0, 0.75));
     for (const double x : {4.0, 236.0}) unit(c, 145, {x, 136, 144, 144});
     for (const double x : {62.0, 170.0}) unit(c, 145, {x, 126, 152, 152});
     unit(c, 146, {86, 66, 212, 212});
-    frame(c, "金ぴか鐘の行列", 0xB07A2A);
+    frame(c, name, 0xB07A2A);
 }
 
-void giant(Canvas& c) { // the broken bell, on the loose
+void giant(Canvas& c, const std::string& name) { // the broken bell, on the loose
     c.picture(view({"", 2, Place::Hour::Night}, 1030, 640), {0, 0, 384, 384});
     c.fill(box(whole(c)),
            Paint::radial({192, 180}, 250,
@@ -76,24 +81,26 @@ void giant(Canvas& c) { // the broken bell, on the loose
     for (const double r : {110.0, 146.0, 184.0})
         c.line(star({192, 186}, r, 24, 0.93), Colour(0xFFC08A, 0.9 - r / 260), 4);
     unit(c, 120, {60, 54, 264, 264});
-    frame(c, "はぐれ割れ鐘、来たる！", 0x8A2A34);
+    frame(c, name, 0x8A2A34);
 }
 
-void festival(Canvas& c, bool framed) {
-    const double w = c.width(), h = c.height();
-    c.picture(view({"", 1, Place::Hour::Dusk}, 640, 640 * w / h), {0, 0, w, h});
-    const double scale = framed ? 1 : 0.8;
+void lanternsOverLilies(Canvas& c, double top, double scale, double ground, double lilies) {
+    const double w = c.width();
+    c.picture(view({"", 1, Place::Hour::Dusk}, 640, 640 * w / c.height()), {0, 0, w, c.height()});
     for (int row = 0; row < 2; ++row) {
-        const double y = framed ? 66 + row * 46.0 : 4 + row * 22.0;
+        const double y = top + row * 46 * scale * scale;
         rope(c, {-10, y}, {w + 10, y}, 3, 16);
         for (double x = 26 + row * 34.0; x < w; x += 74 * scale)
             draw(c, icons::paperLantern, {x - 24 * scale, y + 6, 48 * scale, 48 * scale});
     }
-    for (const double at : {0.07, 0.19, 0.81, 0.93}) lily(c, {w * at, framed ? 322 : h + 12}, framed ? 120 : 88);
-    if (!framed) return;
+    for (const double at : {0.07, 0.19, 0.81, 0.93}) lily(c, {w * at, ground}, lilies);
+}
+
+void festival(Canvas& c, const std::string& name) {
+    lanternsOverLilies(c, 66, 1, 322, 120);
     unit(c, 91, {170, 122, 190, 190});
     unit(c, 2, {30, 132, 180, 180});
-    frame(c, "鈴蘭まつり", 0x5C9A6A);
+    frame(c, name, 0x5C9A6A);
 }
 
 struct Draw {
@@ -127,16 +134,23 @@ std::vector<Recipe> banners() {
         all.push_back(
             picture(fmt::format("quest/questlist_banner_{:03}.png", id), 384, 384, [id](Canvas& c) { area(c, id); }));
 
-    const Drawing events[] = {[](Canvas& c) { drops(c, 1, 131, "火のしずく集め", 3); },
-                              [](Canvas& c) { drops(c, 3, 133, "水のしずく集め", 4); },
-                              [](Canvas& c) { drops(c, 2, 132, "木のしずく集め", 2); },
-                              parade,
-                              [](Canvas& c) { drops(c, 4, 129, "光のしずく集め", 5); },
-                              [](Canvas& c) { drops(c, 5, 130, "闇のしずく集め", 9); },
-                              giant,
-                              [](Canvas& c) { festival(c, true); }};
+    using Event = std::function<void(Canvas&, const std::string& name)>;
+    const auto dropsOf = [](int element, int drop, int land) -> Event {
+        return [=](Canvas& c, const std::string& name) { drops(c, name, element, drop, land); };
+    };
+    const Event events[] = {dropsOf(1, 131, 3),
+                            dropsOf(3, 133, 4),
+                            dropsOf(2, 132, 2),
+                            parade,
+                            dropsOf(4, 129, 5),
+                            dropsOf(5, 130, 9),
+                            giant,
+                            festival};
     for (int id = 1; id <= 8; ++id)
-        all.push_back(picture(fmt::format("quest/eventlist_banner_{:03}.png", id), 384, 384, events[id - 1]));
+        all.push_back(picture(fmt::format("quest/eventlist_banner_{:03}.png", id), 384, 384,
+                              [id, event = events[id - 1]](Canvas& c) {
+                                  event(c, nameOf(id, &MEventQuestListModelData::mst_event_quest_list_id));
+                              }));
 
     const Draw draws[] = {{"暁の呼び鐘", "鳴らせば、どこかで誰かが返事をする", 1, 23, 29, 0xC8605A},
                           {"一度きりの大呼び鐘", "ひとり一度だけの、とびきりの音", 13, 81, 31, 0x6A4AA8},
@@ -146,11 +160,13 @@ std::vector<Recipe> banners() {
                               [draw = draws[id - 1]](Canvas& c) { drawBanner(c, draw); }));
 
     all.push_back(picture("news/news_lily_festival.png", 480, 160, [](Canvas& c) {
-        festival(c, false);
-        headline(c, "鈴蘭まつり", {90, 60, 300, 70}, 52);
+        lanternsOverLilies(c, 4, 0.7, 172, 88);
+        headline(c, nameOf(8, &MEventQuestListModelData::mst_event_quest_list_id), {90, 60, 300, 70}, 52);
         rod(c, box(inset(whole(c), 2.5), 8), colours::brass, 2.5);
     }));
-    for (Recipe& recipe : all) recipe.reads = {"sample/content/figures"};
+    for (Recipe& recipe : all)
+        recipe.reads = {"sample/content/figures", "sample/data/mst_quest_list.tsv",
+                        "sample/data/mst_event_quest_list.tsv"};
     return all;
 }
 

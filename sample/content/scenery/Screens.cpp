@@ -35,6 +35,26 @@ void stageFloor(Canvas& c, double y, const Colour& stone, const Colour& inlay) {
     }
 }
 
+// The floor round the dais on which units are changed. The dais itself comes with the show and covers 190 to 950 across
+// and 316 to 610 down; rings and seams run round its middle.
+void hallFloor(Canvas& c, const Colour& stone, const Colour& inlay) {
+    constexpr double horizon = 300, flat = 0.347;
+    constexpr Point middle{568, 448};
+    const Rect floor{0, horizon, 1136, 640 - horizon};
+    c.fill(box(floor), Paint::down(floor, stone.dim(0.12), stone.dim(0.5)));
+    c.within(box(floor), [&] {
+        const auto ring = [&](double r) { return oval({middle.x - r, middle.y - r * flat, r * 2, r * 2 * flat}); };
+        for (const double r : {450.0, 560.0, 700.0, 900.0}) c.line(ring(r), stone.dim(0.6).faded(0.5), 3);
+        for (int i = 0; i < 32; ++i) {
+            const double a = (i + 0.5) * pi / 16, x = std::cos(a), y = std::sin(a) * flat;
+            c.line(polygon({{middle.x + x * 450, middle.y + y * 450}, {middle.x + x * 1400, middle.y + y * 1400}}),
+                   stone.dim(0.6).faded(0.35), 2.5);
+        }
+        c.line(ring(424), inlay.faded(0.25), 16), c.line(ring(424), inlay.faded(0.8), 4);
+    });
+    c.fill(box({0, horizon - 2, 1136, 4}), stone.dim(0.7));
+}
+
 void beams(Canvas& c, Point from, const Colour& tone, int count, double reach) {
     for (int i = 0; i < count; ++i) {
         const double a = (i + 0.5) * 2 * pi / count, half = pi / count * 0.45;
@@ -93,27 +113,27 @@ void forge(Canvas& c) {
     for (int row = 0; row < 11; ++row)
         for (int i = 0; i < 13; ++i)
             c.line(box({i * 96.0 - (row % 2) * 48, row * 44.0, 92, 40}, 6), Colour(0x1A0C14, 0.35), 3);
-    c.solid(arch({388, 60, 360, 420}),
-            Paint::radial({568, 360}, 300, {{0, 0xFFF6B0}, {0.35, 0xFFB040}, {0.8, 0xC8402A}, {1, 0x5A1E20}}),
+    c.solid(arch({424, 22, 288, 290}),
+            Paint::radial({568, 240}, 220, {{0, 0xFFF6B0}, {0.35, 0xFFB040}, {0.8, 0xC8402A}, {1, 0x5A1E20}}),
             {.outline = 0});
-    const Shape mouth = arch({374, 46, 388, 440});
-    rod(c, mouth, 0x9A7A6E, 34), c.line(mouth, Colour(0xFFD8A0, 0.35), 10);
-    for (const double x : {470.0, 568.0, 666.0}) c.placed({1.3, 0, 0, 1.9, x - 65, 300}, [&] { icons::fire(c, 1); });
-    pillars(c, 0x8A6A66, 500);
-    c.fill(box({0, 496, 1136, 150}), Paint::linear({0, 496}, {0, 640}, {{0, 0x9A5A44}, {1, 0x2E1A26}}));
-    stageFloor(c, 556, 0x9A7468, 0xFFB04A);
-    for (const double x : {190.0, 946.0}) {
-        c.solid(blob({{x - 76, 480, true},
-                      {x + 60, 480, true},
-                      {x + 84, 492},
-                      {x + 30, 510},
-                      {x + 24, 540},
-                      {x + 50, 560, true},
-                      {x - 50, 560, true},
-                      {x - 24, 540},
-                      {x - 30, 510}}),
-                Paint::down({0, 480, 0, 80}, 0xA8B0BC, 0x4A4E5E), scenic(0x3A3E4C, 1));
-        handBell(c, {x - 26, 424, 52, 60}, 0xF0A848);
+    for (const double x : {490.0, 568.0, 646.0}) c.placed({1.1, 0, 0, 1.5, x - 55, 158}, [&] { icons::fire(c, 1); });
+    const Shape mouth = arch({408, 6, 320, 310});
+    rod(c, mouth, 0x9A7A6E, 30), c.line(mouth, Colour(0xFFD8A0, 0.35), 9);
+    hallFloor(c, 0xA8705E, 0xFFB04A);
+    pillars(c, 0x8A6A66, 304);
+    for (const double x : {102.0, 1034.0}) {
+        c.cast(oval({x - 74, 428, 148, 34}), Colour(0x12060A, 0.6), {0, 0}, 8);
+        c.solid(blob({{x - 76, 366, true},
+                      {x + 60, 366, true},
+                      {x + 84, 378},
+                      {x + 30, 396},
+                      {x + 24, 426},
+                      {x + 50, 446, true},
+                      {x - 50, 446, true},
+                      {x - 24, 426},
+                      {x - 30, 396}}),
+                Paint::down({0, 366, 0, 80}, 0xA8B0BC, 0x4A4E5E), scenic(0x3A3E4C, 1));
+        handBell(c, {x - 26, 310, 52, 60}, 0xF0A848);
     }
     Dice dice(4);
     for (int i = 0; i < 90; ++i)
@@ -128,15 +148,14 @@ void ascent(Canvas& c) {
     stars(c, {0, 0, 1136, 380}, 160, 8);
     for (int i = 0; i < 9; ++i) {
         const double w = 60 + (i * 37 % 50), x = 568 + (i - 4) * 92.0;
-        c.fill(polygon({{x - w * 0.3, 0}, {x + w * 0.3, 0}, {x + w * 0.5, 560}, {x - w * 0.5, 560}}),
-               Paint::linear({0, 0}, {0, 560}, {{0, Colour(0xF2FFF0, 0)}, {1, Colour(0xF2FFF0, 0.5)}}));
+        c.fill(polygon({{x - w * 0.3, 0}, {x + w * 0.3, 0}, {x + w * 0.5, 320}, {x - w * 0.5, 320}}),
+               Paint::linear({0, 0}, {0, 320}, {{0, Colour(0xF2FFF0, 0)}, {1, Colour(0xF2FFF0, 0.55)}}));
     }
-    for (int i = 0; i < 5; ++i)
-        c.line(oval({568 - 330 + i * 34.0, 470 - i * 92.0, 660 - i * 68.0, 120 - i * 12.0}),
-               Colour(0xFFFBE0, 0.75 - i * 0.13), 5);
-    pillars(c, 0x8CB8C4, 500);
-    c.fill(box({0, 500, 1136, 140}), Paint::linear({0, 500}, {0, 640}, {{0, 0x5A9AA4}, {1, 0x143250}}));
-    stageFloor(c, 556, 0xA8D4D0, 0xFFF0B0);
+    for (int i = 0; i < 4; ++i)
+        c.line(oval({568 - 330 + i * 40.0, 214 - i * 66.0, 660 - i * 80.0, 96 - i * 12.0}),
+               Colour(0xFFFBE0, 0.8 - i * 0.16), 5);
+    hallFloor(c, 0x7ABAC0, 0xFFF0B0);
+    pillars(c, 0x8CB8C4, 304);
     vignette(c, 0.55);
 }
 
@@ -144,24 +163,29 @@ void ascent(Canvas& c) {
 void bond(Canvas& c) {
     sky(c, {0, 0, 1136, 640}, 0x1A1A44, 0x3A3A78, 0x8A6AA8);
     stars(c, {0, 0, 1136, 300}, 120, 3);
-    for (int i = 0; i < 14; ++i) fir(c, {i * 86.0 + 10, 480}, 230 + (i * 67 % 130), 0x2A4A5E, 0.5);
-    c.glow({568, 270}, 330, Colour(0xC8A0FF, 0.6));
-    c.line(circle({568, 270}, 190), Colour(0xFFF0C8, 0.85), 6),
-        c.line(circle({568, 270}, 212), Colour(0xFFF0C8, 0.5), 3);
+    for (int i = 0; i < 14; ++i) fir(c, {i * 86.0 + 10, 306}, 190 + (i * 67 % 110), 0x2A4A5E, 0.5);
+    const Point ring{568, 152};
+    c.glow(ring, 280, Colour(0xC8A0FF, 0.6));
+    for (const auto& [r, strength, width] : {std::array{114.0, 0.85, 6.0}, {130.0, 0.5, 3.0}, {94.0, 0.4, 3.0}})
+        c.line(circle(ring, r), Colour(0xFFF0C8, strength), width);
     constexpr Icon signs[] = {icons::fire, icons::tree, icons::water, icons::light, icons::dark};
-    c.line(circle({568, 270}, 160), Colour(0xFFF0C8, 0.4), 3);
     for (int i = 0; i < 5; ++i) {
-        const Point p{568 + std::cos(i * 2 * pi / 5 - pi / 2) * 190, 270 + std::sin(i * 2 * pi / 5 - pi / 2) * 190};
-        c.glow(p, 74, colours::element(i + 1).lit(0.2));
-        c.solid(circle(p, 34), colours::element(i + 1).dim(0.35),
+        const double a = i * 2 * pi / 5 - pi / 2;
+        const Point p{ring.x + std::cos(a) * 114, ring.y + std::sin(a) * 114};
+        c.glow(p, 60, colours::element(i + 1).lit(0.2));
+        c.solid(circle(p, 28), colours::element(i + 1).dim(0.35),
                 {.outline = 3, .soft = 10, .shadow = 0.4, .light = 0.3});
-        draw(c, signs[i], {p.x - 23, p.y - 23, 46, 46});
+        draw(c, signs[i], {p.x - 19, p.y - 19, 38, 38});
     }
-    c.fill(box({0, 476, 1136, 170}), Paint::linear({0, 476}, {0, 640}, {{0, 0x5A7A78}, {1, 0x1E2A4A}}));
-    for (const double x : {120.0, 290.0, 846.0, 1016.0})
-        c.solid(blob({{x - 34, 520, true}, {x - 28, 400}, {x, 380}, {x + 30, 404}, {x + 38, 520, true}}),
-                Paint::linear({x - 34, 0}, {x + 38, 0}, {{0, 0xB0B8CC}, {1, 0x4E5474}}), scenic(0x3A3E60, 0.9));
-    stageFloor(c, 556, 0x8E9AB4, 0xE0B0FF);
+    hallFloor(c, 0x7A8AA0, 0xE0B0FF);
+    for (const auto& [x, foot] : {std::pair{70.0, 430.0}, {210.0, 340.0}, {926.0, 340.0}, {1066.0, 430.0}}) {
+        const double size = foot > 400 ? 1.2 : 0.8;
+        c.placed({size, 0, 0, size, x, foot}, [&] {
+            c.cast(oval({-46, -14, 92, 28}), Colour(0x0A0818, 0.6), {0, 0}, 8);
+            c.solid(blob({{-34, 0, true}, {-28, -120}, {0, -140}, {30, -116}, {38, 0, true}}),
+                    Paint::linear({-34, 0}, {38, 0}, {{0, 0xB0B8CC}, {1, 0x4E5474}}), scenic(0x3A3E60, 0.9));
+        });
+    }
     vignette(c, 0.6);
 }
 

@@ -1,3 +1,5 @@
+#include "sample/content/figures/Portrait.h"
+#include "sample/content/figures/Story.h"
 #include "sample/content/ui/Drawings.h"
 
 #include <fmt/format.h>
@@ -99,20 +101,22 @@ void grains(Canvas& c, int count) {
     if (count > 1) sparkle(c, {20, 18}, 10);
 }
 
-void clapper(Canvas& c) {
-    c.glow({40, 46}, 40, colours::lamp.faded(0.9));
-    rod(c, thread({{40, 12}, {40, 44}}), colours::brass.lit(0.3), 8);
-    rod(c, circle({40, 11}, 6), colours::brass.lit(0.3), 3.5);
-    for (int i = 0; i < 5; ++i) {
-        const double from = -pi / 2 + i * 2 * pi / 5;
-        Shape slice = arc({40, 52}, 23, from, from + 2 * pi / 5);
-        c.fill(slice.line({40, 52}).close(), colours::element(i + 1).lit(0.15));
-    }
-    c.solid(circle({40, 52}, 23),
-            Paint::radial({33, 44}, 32,
-                          {{0, Colour(0xFFFFFF, 0.9)}, {0.5, Colour(0xFFFFFF, 0.1)}, {1, Colour(0x241230, 0.25)}}),
-            {.outline = 2.6, .soft = 8, .shadow = 0.4, .light = 0.6});
-    sparkle(c, {60, 32}, 12);
+void clapper(Canvas& c) { // it swings a little to the left
+    c.glow({40, 44}, 40, colours::lamp.faded(0.9));
+    for (const double r : {30.0, 36.0}) c.line(arc({40, 52}, r, -0.35, 0.75), Colour(0xFFFFFF, 0.75), 1.8);
+    c.placed({0.97, 0.24, -0.24, 0.97, 12, -8}, [&] {
+        rod(c, circle({40, 13}, 6), colours::brass.lit(0.3), 3.5);
+        const Finish look{.outline = 2.4, .soft = 6, .shadow = 0.35, .light = 0.7};
+        c.solid(polygon({{37, 18}, {43, 18}, {46, 42}, {34, 42}}), colours::brass.lit(0.2), look);
+        c.solid(box({36, 68, 8, 12}, 3), colours::brass.lit(0.2), look);
+        std::vector<Stop> tones; // all elements, one running into the next
+        for (int i = 0; i < 5; ++i) tones.push_back({0.1 + i * 0.2, colours::element(i + 1).lit(0.2)});
+        const Shape weight = blob({{34, 36}, {46, 36}, {59, 52}, {54, 68}, {40, 74}, {26, 68}, {21, 52}});
+        c.solid(weight, Paint::linear({24, 40}, {56, 72}, tones), look);
+        c.fill(oval({28, 42, 13, 17}), Colour(0xFFFFFF, 0.7));
+        c.solid(box({30, 33, 20, 7}, 3), colours::brass.lit(0.35), look);
+    });
+    sparkle(c, {62, 28}, 12);
 }
 
 // An area of the quest map: its bell on a frame, over a ribbon for the name.
@@ -285,7 +289,7 @@ Drawings marks() {
         {"navigator_icon",
          [](Canvas& c) {
              slot(0x4A6898)(c);
-             c.within(box(inset(whole(c), 9), 7), [&] { draw(c, icons::guide, {15, 20, 90, 90}); });
+             c.within(box(inset(whole(c), 9), 7), [&] { figures::portrait(c, figures::linde(), {30, 34, 56, 56}); });
              c.line(box(inset(whole(c), 8), 8), colours::brass.lit(0.3), 2);
          }},
         {"input_arrow",

@@ -40,8 +40,8 @@ void stand(Canvas& c, const Colour& light, const Colour& deep) { // behind what 
 
 Drawings shopParts() {
     return {
-        {"gacha_icon_rare", sign(icons::orb, "オーブガチャ", 0x7A5AB0, 0xC0503A)},
-        {"gacha_icon_nomal", sign(icons::linkedRings, "フレンドガチャ", 0x5C9A7A, 0x3E6EA0)},
+        {"gacha_icon_rare", sign(icons::orb, "レアガチャ", 0x7A5AB0, 0xC0503A)},
+        {"gacha_icon_nomal", sign(icons::linkedRings, "ノーマルガチャ", 0x5C9A7A, 0x3E6EA0)},
         {"union_exchanger_icon", sign(icons::medal, "メダル交換所", 0xC08A3A, 0x4A8A5A)},
         {"gacha_icon_cursor",
          [](Canvas& c) {

@@ -1,8 +1,10 @@
 #include "sample/content/ui/SkillIcons.h"
 
 #include "sample/content/draw/Scenery.h"
+#include "sample/content/figures/Portrait.h"
 #include "sample/content/ui/Drawings.h"
 
+#include <array>
 #include <numbers>
 
 namespace sample {
@@ -76,21 +78,41 @@ void pipes(Canvas& c, double y, int count) {
 }
 
 // Puffs that grow on their way from the mouth at the upper left.
-void breath(Canvas& c, const Colour& light, const Colour& deep) {
-    constexpr double puffs[][3] = {{96, 34, 22}, {100, 74, 24}, {66, 96, 22}, {74, 52, 26},
-                                   {44, 66, 17}, {50, 36, 15},  {28, 40, 11}, {16, 24, 7}};
-    for (const auto& [x, y, r] : puffs) c.fill(circle({x, y}, r + 3), colours::ink);
-    for (const auto& [x, y, r] : puffs)
-        c.solid(circle({x, y}, r),
-                Paint::radial({x - r * 0.3, y - r * 0.4}, r * 1.5, {{0, light}, {1, light.mixed(deep, x / 100)}}),
-                {.outline = 0, .soft = 8, .shadow = 0.3, .light = 0.4});
-    for (const double bend : {0.0, 16.0, 32.0})
-        c.line(thread({{22, 28 + bend * 0.2}, {52, 42 + bend * 0.7}, {92, 40 + bend * 1.5}}), Colour(0xFFFFFF, 0.55),
-               3);
+void breath(Canvas& c, const Colour& light, const Colour& deep) { // a gust that widens and curls
+    const Shape gust = blob({{4, 58, true},
+                             {38, 40},
+                             {74, 14},
+                             {104, 20},
+                             {112, 40},
+                             {104, 52},
+                             {117, 66},
+                             {108, 82},
+                             {112, 98},
+                             {92, 108},
+                             {62, 94},
+                             {34, 72},
+                             {4, 66, true}});
+    c.solid(gust, Paint::linear({4, 62}, {112, 62}, {{0, colours::white}, {0.3, light}, {1, deep}}), edge);
+    for (const auto& [x, y, r] : {std::array{88.0, 38.0, 12.0}, {94.0, 70.0, 10.0}, {78.0, 90.0, 8.0}}) {
+        const Shape curl = thread({{x - r * 4, 62 + (y - 62) * 0.45},
+                                   {x - r, y - r * 0.9},
+                                   {x + r * 0.8, y - r * 0.5},
+                                   {x + r * 0.5, y + r * 0.7},
+                                   {x - r * 0.4, y + r * 0.4},
+                                   {x - r * 0.1, y - r * 0.1}});
+        c.line(curl, deep.dim(0.35).faded(0.55), 6);
+        c.line(curl, Colour(0xFFFFFF, 0.9), 3.4);
+    }
 }
 
 void cloudlet(Canvas& c, Point p, double size, const Colour& tone) {
     cloud(c, {p.x - size, p.y - size * 0.6, size * 2, size * 1.15}, tone, 4, 2.6);
+}
+
+// One of those who fight, with its face in that place.
+void beast(Canvas& c, int unit, const Rect& face) {
+    for (const figures::Unit& it : figures::units())
+        if (it.id == unit) figures::portrait(c, it.build(), face);
 }
 
 void fist(Canvas& c, Point p, double size, const Colour& tone) {
@@ -324,7 +346,13 @@ const Skill skills[skillCount] = {
          for (const double y : {74.0, 84.0})
              c.line(thread({{20, y - 1}, {50, y + 3}}) + thread({{70, y + 3}, {100, y - 1}}), Colour(0xA88A6A), 2.5);
      }},
-    {1, [](Canvas& c) { breath(c, 0xFFD08A, 0xA8482A); }}, // rusty breath
+    {1,
+     [](Canvas& c) { // rusty breath
+         breath(c, 0xFFC07A, 0xB0502E);
+         for (const Point p : {Point{22, 28}, {46, 16}, {20, 92}, {44, 104}})
+             c.solid(polygon({{p.x - 8, p.y - 3}, {p.x + 2, p.y - 8}, {p.x + 9, p.y + 2}, {p.x - 1, p.y + 8}}),
+                     0x8E5038, thin);
+     }},
     {3,
      [](Canvas& c) { // the fog horn
          cloudlet(c, {84, 36}, 28, 0xDCE6EE);
@@ -362,11 +390,9 @@ const Skill skills[skillCount] = {
      }},
     {1,
      [](Canvas& c) { // a shove full of sparks
-         for (const double y : {36.0, 60.0, 84.0}) c.line(thread({{6, y}, {40, y}}), Colour(0xFFE08A), 5);
-         c.solid(blob({{10, 60, true}, {40, 24}, {76, 20}, {106, 44}, {106, 78}, {76, 100}, {40, 96}}),
-                 Paint::linear({10, 0}, {100, 0}, {{0, 0xFFE06A}, {1, 0xE8502E}}), edge);
-         for (const double x : {74.0, 94.0}) c.fill(oval({x - 4, 50, 8, 13}), colours::ink);
-         c.line(thread({{78, 74}, {84, 78}, {90, 74}}), colours::ink, 3.5);
+         for (const double y : {30.0, 56.0, 84.0}) c.line(thread({{62, y}, {116, y - 10}}), Colour(0xFFE08A), 6);
+         beast(c, 121, {14, 44, 52, 34});
+         impact(c, {18, 86}, 20);
      }},
     {1,
      [](Canvas& c) { // breaking the mould

@@ -41,7 +41,7 @@ Recipe atlas(const std::string& path) {
                 return std::vector<stage::Bytes>{stage::pack::writePng(made.sheet),
                                                  {made.description.begin(), made.description.end()}};
             },
-            {"sample/content/catalogue.json"}};
+            {"sample/content/catalogue.json", "sample/content/figures"}};
 }
 
 } // namespace
