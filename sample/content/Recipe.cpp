@@ -1,5 +1,7 @@
 #include "sample/content/Recipe.h"
 
+#include "sample/world/Names.h"
+
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -9,6 +11,7 @@
 #include <map>
 #include <mutex>
 #include <set>
+#include <sstream>
 #include <stdexcept>
 #include <thread>
 
@@ -29,6 +32,7 @@ const struct {
 
 stage::Bytes read(const fs::path& file) {
     std::ifstream in(file, std::ios::binary);
+    if (!in) throw std::runtime_error("cannot read " + file.string());
     return {std::istreambuf_iterator<char>(in), {}};
 }
 
@@ -40,27 +44,70 @@ void write(const fs::path& file, const stage::Bytes& bytes) {
     if (!out.flush()) throw std::runtime_error("cannot write " + file.string());
 }
 
-// Tells one state of a file or folder of the source tree from another.
-std::uint64_t stateOf(const std::string& path) {
-    const fs::path root = fs::path(SOURCE_FOLDER) / path;
-    std::vector<fs::path> files;
-    if (fs::is_directory(root)) {
-        for (const auto& entry : fs::recursive_directory_iterator(root))
-            if (entry.is_regular_file()) files.push_back(entry.path());
-        std::sort(files.begin(), files.end());
-    } else if (fs::exists(root)) {
-        files.push_back(root);
-    } else {
-        throw std::runtime_error("a recipe reads " + path + ", which does not exist");
-    }
+const fs::path sources = SOURCE_FOLDER;
+
+std::uint64_t stateOf(const std::string& text) {
     std::uint64_t state = 0xCBF29CE484222325;
-    const auto add = [&state](const auto& bytes) {
-        for (const auto byte : bytes) state = (state ^ static_cast<std::uint8_t>(byte)) * 0x100000001B3;
-    };
+    for (const char letter : text) state = (state ^ static_cast<std::uint8_t>(letter)) * 0x100000001B3;
+    return state;
+}
+
+std::uint64_t sum(std::uint64_t before, std::uint64_t next) {
+    return before * 31 + next;
+}
+
+// The code of a folder, and the other folders that it includes from.
+struct Code {
+    std::uint64_t state = 0;
+    std::set<std::string> includes;
+};
+
+Code codeIn(const std::string& folder) {
+    static const auto program = fs::last_write_time("/proc/self/exe");
+    std::set<fs::path> files; // in a fixed order
+    for (const auto& entry : fs::directory_iterator(sources / folder))
+        if (entry.path().extension() == ".h" || entry.path().extension() == ".cpp") files.insert(entry.path());
+    Code code;
     for (const fs::path& file : files) {
-        add(file.string().substr(std::string_view(SOURCE_FOLDER).size()));
-        add(read(file));
+        if (fs::last_write_time(file) > program)
+            throw std::runtime_error(file.string() +
+                                     " is newer than this program, which would pass off old work as new");
+        const stage::Bytes bytes = read(file);
+        const std::string text(bytes.begin(), bytes.end());
+        code.state = sum(code.state, stateOf(text));
+        std::istringstream in(text);
+        for (std::string line; std::getline(in, line);)
+            for (const std::string start : {"#include \"sample/content/", "#include \"stage/pack/"})
+                if (line.starts_with(start)) {
+                    const std::string path = line.substr(10, line.rfind('/') - 10);
+                    if (path != "sample/content") code.includes.insert(path); // nothing is drawn there
+                }
     }
+    return code;
+}
+
+// What figures take from their rows. They stand on banners and icons too.
+std::uint64_t stateOfUnits() {
+    std::string rows;
+    for (const auto& [id, unit] : units())
+        rows += fmt::format("{} {} {} {};", id, unit.root_unit_id, unit.def_rarity, unit.def_attribute);
+    return stateOf(rows);
+}
+
+// Of all that draws or composes for the recipes of a folder.
+std::uint64_t stateOfKitchen(const std::string& folder) {
+    static std::map<std::string, Code> known;
+    std::set<std::string> seen{folder};
+    std::vector<std::string> open{folder};
+    while (!open.empty()) {
+        const std::string next = open.back();
+        open.pop_back();
+        if (!known.contains(next)) known[next] = codeIn(next);
+        for (const std::string& included : known[next].includes)
+            if (seen.insert(included).second) open.push_back(included);
+    }
+    std::uint64_t state = seen.contains("sample/content/figures") ? stateOfUnits() : 0;
+    for (const std::string& one : seen) state = sum(state, known[one].state);
     return state;
 }
 
@@ -70,21 +117,12 @@ struct Order {
 };
 
 std::vector<Order> allOrders() {
-    std::map<std::string, std::uint64_t> states;
-    const auto state = [&states](const std::string& path) {
-        const auto [known, isNew] = states.try_emplace(path);
-        if (isNew) known->second = stateOf(path);
-        return known->second;
-    };
     std::vector<Order> orders;
     for (const auto& kitchen : kitchens) {
+        const std::uint64_t code = stateOfKitchen(std::string("sample/content/") + kitchen.folder);
         for (Recipe& recipe : kitchen.recipes()) {
-            recipe.reads.push_back(std::string("sample/content/") + kitchen.folder);
-            if (kitchen.recipes != soundRecipes)
-                recipe.reads.insert(recipe.reads.end(), {"sample/content/draw", "stage/pack", "stage/skeletal/data.h"});
-            std::uint64_t sum = 0;
-            for (const std::string& path : recipe.reads) sum = sum * 31 + state(path);
-            orders.push_back({std::move(recipe), sum});
+            const std::uint64_t state = sum(code, stateOf(recipe.told));
+            orders.push_back({std::move(recipe), state});
         }
     }
     return orders;

@@ -12,7 +12,7 @@ namespace sample {
 struct Recipe {
     std::vector<std::string> paths;                  // of the files, below the content root
     std::function<std::vector<stage::Bytes>()> cook; // their bytes, in the same order; the same on every run
-    std::vector<std::string> reads = {};             // files and folders of the source tree that it also follows
+    std::string told = ""; // what tables and texts give it: it is cooked again when this changes, or code
 };
 
 [[nodiscard]] std::vector<Recipe> uiRecipes();      // atlases, icons, buttons, banners
@@ -21,7 +21,7 @@ struct Recipe {
 [[nodiscard]] std::vector<Recipe> effectRecipes();  // skeletal packs that show no figure
 [[nodiscard]] std::vector<Recipe> soundRecipes();
 
-// Cooks what is missing or older than its sources, on all cores, and removes what no recipe makes any more. Only files
+// Cooks what is missing or made from other sources, on all cores, and removes what no recipe makes any more. Only files
 // whose path contains `filter` are looked at. Reports failures on standard error and returns their number.
 [[nodiscard]] int makeContent(const std::string& folder, const std::string& filter = "");
 

@@ -107,7 +107,7 @@ void addNeighbour(Realm& realm, const MasterData& master, const Neighbour& neigh
     addDecks(player);
 }
 
-// "リコロ 20, ポロン 1 x4": a name, a number, and how often; "all 40" is one of each.
+// "リコロ 20, ポロン 1 x4": a name, a number, and how often; "all 40" is one of each that can be had.
 struct Entry {
     std::string name;
     int number = 0, times = 1;
@@ -126,7 +126,7 @@ void addUnits(Player& player, const std::string& text, std::int64_t now) {
     for (const Entry& entry : entries(text)) {
         const int only = entry.name == "all" ? 0 : unitNamed(entry.name);
         for (const auto& [id, unit] : units())
-            for (int i = 0; i < entry.times && (only == 0 || only == id); ++i)
+            for (int i = 0; i < entry.times && (only == 0 ? !isColossus(unit) : only == id); ++i)
                 addUnit(player, unit, std::min(entry.number, unit.max_level), now);
     }
 }

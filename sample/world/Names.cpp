@@ -15,13 +15,22 @@ const std::map<int, MUnitModelData>& units() {
     return all;
 }
 
+std::string nameOf(const MUnitModelData& unit) {
+    constexpr std::string_view END = "] ";
+    return unit.name.substr(unit.name.find(END) + END.size());
+}
+
+bool isColossus(const MUnitModelData& unit) {
+    return unit.mst_unit_file_id.ends_with("_99");
+}
+
 int unitNamed(const std::string& name) {
     constexpr std::string_view STAR = "★";
     const bool starred = name.starts_with(STAR);
     const int rarity = starred ? name.at(STAR.size()) - '0' : 0;
-    const std::string ending = "] " + (starred ? name.substr(STAR.size() + 1) : name);
+    const std::string wanted = starred ? name.substr(STAR.size() + 1) : name;
     for (const auto& [id, unit] : units())
-        if (unit.name.ends_with(ending) && (!starred || unit.def_rarity == rarity)) return id;
+        if (nameOf(unit) == wanted && (!starred || unit.def_rarity == rarity)) return id;
     throw std::runtime_error("nobody is called " + name);
 }
 

@@ -11,6 +11,8 @@
 namespace sample {
 
 [[nodiscard]] const std::map<int, MUnitModelData>& units(); // by id
+[[nodiscard]] std::string nameOf(const MUnitModelData& unit); // without the title before it
+[[nodiscard]] bool isColossus(const MUnitModelData& unit);    // players meet these, but never own one
 
 // Both throw when nothing has the name.
 [[nodiscard]] int unitNamed(const std::string& name);

@@ -6,9 +6,8 @@ namespace sample {
 std::vector<Recipe> effectRecipes() {
     std::vector<Recipe> recipes;
     for (const effects::Pack& it : effects::allPacks())
-        recipes.push_back({{it.path},
-                           [effects = it.effects] { return std::vector<stage::Bytes>{effects::pack(effects())}; },
-                           {"sample/content/ui", "sample/content/scenery"}});
+        recipes.push_back(
+            {{it.path}, [effects = it.effects] { return std::vector<stage::Bytes>{effects::pack(effects())}; }});
     return recipes;
 }
 

@@ -158,7 +158,7 @@ const std::vector<Unit>& units() {
         const auto add = [&](int id, const std::function<Puppet()>& build, const std::vector<Script>& motions) {
             const MUnitModelData& row = sample::units().at(id);
             result.push_back({id, row.root_unit_id, row.def_rarity, row.def_attribute, build, motions,
-                              withPicture.contains(id), row.mst_unit_file_id.ends_with("_99")});
+                              withPicture.contains(id), sample::isColossus(row)});
         };
         const auto addRoad = [&](int id, const std::function<Puppet()>& build, const std::vector<Script>& motions) {
             add(id, build, motions);

@@ -11,16 +11,15 @@ namespace sample {
 std::vector<Recipe> figureRecipes() {
     using namespace figures;
     std::vector<Recipe> recipes;
-    const auto add = [&](const std::string& path, const std::function<stage::Bytes()>& cook) -> Recipe& {
-        return recipes.emplace_back(Recipe{{path}, [cook] { return std::vector<stage::Bytes>{cook()}; }});
+    const auto add = [&](const std::string& path, const std::function<stage::Bytes()>& cook) {
+        recipes.push_back({{path}, [cook] { return std::vector<stage::Bytes>{cook()}; }});
     };
-    const std::vector<std::string> rows = {"sample/data/mst_unit.tsv"}; // frames tell element and rarity
     for (const Unit& unit : units()) {
         const std::string name = fileId(unit), file = "unit/" + name;
         add(file + ".skel", [&unit, name] { return skeleton(name, unit.build(), unit.motions); });
-        add(file + "_thumb.atf", [&unit] { return stage::pack::writePng(thumbnail(unit).pixels()); }).reads = rows;
+        add(file + "_thumb.atf", [&unit] { return stage::pack::writePng(thumbnail(unit).pixels()); });
         if (unit.hasPicture)
-            add(file + "_picture.atf", [&unit] { return stage::pack::writePng(picture(unit).pixels()); }).reads = rows;
+            add(file + "_picture.atf", [&unit] { return stage::pack::writePng(picture(unit).pixels()); });
     }
     for (const Speaker& speaker : speakers()) {
         const std::string name = fmt::format("character_{:05}", speaker.id);

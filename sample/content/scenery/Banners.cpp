@@ -11,7 +11,7 @@
 #include <fmt/format.h>
 
 #include <functional>
-#include <stdexcept>
+#include <map>
 
 namespace sample {
 
@@ -19,12 +19,6 @@ namespace {
 
 // Where the finest stretch of each land begins.
 constexpr double finest[] = {690, 1030, 860, 780, 60, 390, 880, 380, 1180, 1024, 330, 800, 704};
-
-template <class Row> std::string nameOf(int id, int Row::*key) {
-    for (const Row& row : masterRows<Row>())
-        if (row.*key == id) return row.name;
-    throw std::runtime_error(fmt::format("no row {} has a name for its banner", id));
-}
 
 // Texts are written over the lower part, so it is dark and quiet.
 void frame(Canvas& c, const std::string& name, const Colour& cloth, double dusk = 262) {
@@ -40,14 +34,14 @@ void frame(Canvas& c, const std::string& name, const Colour& cloth, double dusk 
     headline(c, name, {50, 14, w - 95, 46}, 30);
 }
 
-void area(Canvas& c, int id) { // with its guardian, who wears black bronze by night
+void area(Canvas& c, int id, const std::string& name) { // with its guardian, who wears black bronze by night
     const int land = (id - 1) % 13 + 1;
     const bool hard = id > 13;
     c.within(box(inset(whole(c), 5), 14), [&] {
         c.picture(view(placeOfLand(id), finest[land - 1] + 190, 640), {0, 0, 384, 384});
         unit(c, (land == 13 ? 119 : 89 + land * 2) + (hard ? 1 : 0), {116, 54, 254, 254});
     });
-    frame(c, nameOf(id, &MQuestListModelData::mst_quest_list_id), hard ? Colour(0x4A3A7A) : Colour(0xB8503C), 226);
+    frame(c, name, hard ? Colour(0x4A3A7A) : Colour(0xB8503C), 226);
 }
 
 void drops(Canvas& c, const std::string& name, int element, int drop, int land) {
@@ -130,27 +124,37 @@ void drawBanner(Canvas& c, const Draw& draw) {
 
 std::vector<Recipe> banners() {
     std::vector<Recipe> all;
-    for (int id = 1; id <= 26; ++id)
-        all.push_back(
-            picture(fmt::format("quest/questlist_banner_{:03}.png", id), 384, 384, [id](Canvas& c) { area(c, id); }));
+    const auto add = [&all](const std::string& path, double width, double height, const std::string& name,
+                            const std::function<void(Canvas&, const std::string& name)>& draw) {
+        all.push_back(picture(path, width, height, [=](Canvas& c) { draw(c, name); }));
+        all.back().told += name;
+    };
+    for (const auto& row : masterRows<MQuestListModelData>())
+        add(fmt::format("quest/questlist_banner_{:03}.png", row.mst_quest_list_id), 384, 384, row.name,
+            [id = row.mst_quest_list_id](Canvas& c, const std::string& name) { area(c, id, name); });
 
     using Event = std::function<void(Canvas&, const std::string& name)>;
     const auto dropsOf = [](int element, int drop, int land) -> Event {
         return [=](Canvas& c, const std::string& name) { drops(c, name, element, drop, land); };
     };
-    const Event events[] = {dropsOf(1, 131, 3),
-                            dropsOf(3, 133, 4),
-                            dropsOf(2, 132, 2),
-                            parade,
-                            dropsOf(4, 129, 5),
-                            dropsOf(5, 130, 9),
-                            giant,
-                            festival};
-    for (int id = 1; id <= 8; ++id)
-        all.push_back(picture(fmt::format("quest/eventlist_banner_{:03}.png", id), 384, 384,
-                              [id, event = events[id - 1]](Canvas& c) {
-                                  event(c, nameOf(id, &MEventQuestListModelData::mst_event_quest_list_id));
-                              }));
+    const std::map<int, Event> events = {{1, dropsOf(1, 131, 3)},
+                                         {2, dropsOf(3, 133, 4)},
+                                         {3, dropsOf(2, 132, 2)},
+                                         {4, parade},
+                                         {5, dropsOf(4, 129, 5)},
+                                         {6, dropsOf(5, 130, 9)},
+                                         {7, giant},
+                                         {8, festival}};
+    for (const auto& row : masterRows<MEventQuestListModelData>()) {
+        add(fmt::format("quest/eventlist_banner_{:03}.png", row.mst_event_quest_list_id), 384, 384, row.name,
+            events.at(row.mst_event_quest_list_id));
+        if (row.mst_event_quest_list_id == 8) // the news tell of it
+            add("news/news_lily_festival.png", 480, 160, row.name, [](Canvas& c, const std::string& name) {
+                lanternsOverLilies(c, 4, 0.7, 172, 88);
+                headline(c, name, {90, 60, 300, 70}, 52);
+                rod(c, box(inset(whole(c), 2.5), 8), colours::brass, 2.5);
+            });
+    }
 
     const Draw draws[] = {{"暁の呼び鐘", "鳴らせば、どこかで誰かが返事をする", 1, 23, 29, 0xC8605A},
                           {"一度きりの大呼び鐘", "ひとり一度だけの、とびきりの音", 13, 81, 31, 0x6A4AA8},
@@ -159,14 +163,6 @@ std::vector<Recipe> banners() {
         all.push_back(picture(fmt::format("gacha/gacha_banner_{:03}.png", id), 600, 96,
                               [draw = draws[id - 1]](Canvas& c) { drawBanner(c, draw); }));
 
-    all.push_back(picture("news/news_lily_festival.png", 480, 160, [](Canvas& c) {
-        lanternsOverLilies(c, 4, 0.7, 172, 88);
-        headline(c, nameOf(8, &MEventQuestListModelData::mst_event_quest_list_id), {90, 60, 300, 70}, 52);
-        rod(c, box(inset(whole(c), 2.5), 8), colours::brass, 2.5);
-    }));
-    for (Recipe& recipe : all)
-        recipe.reads = {"sample/content/figures", "sample/data/mst_quest_list.tsv",
-                        "sample/data/mst_event_quest_list.tsv"};
     return all;
 }
 

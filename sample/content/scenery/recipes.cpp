@@ -31,10 +31,8 @@ std::vector<Recipe> sceneryRecipes() {
     Drawings pictures = screens();
     pictures.merge(maps());
     for (const TextureEntry& entry : catalogueTextures())
-        if (const auto drawing = pictures.find(entry.name); drawing != pictures.end()) {
+        if (const auto drawing = pictures.find(entry.name); drawing != pictures.end())
             recipes.push_back(picture(entry.file, entry.width, entry.height, drawing->second));
-            recipes.back().reads = {"sample/content/catalogue.json", "sample/content/figures"};
-        }
     for (const Place& place : places())
         for (int layer = 1; layer <= layerCount; ++layer)
             recipes.push_back({{fmt::format("bg/{}_{}.atf", place.name, layer)}, [=] {

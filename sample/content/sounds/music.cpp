@@ -303,7 +303,7 @@ Song hollow() {
 // --- Gatherings ------------------------------------------------------------------------------------------------------
 
 Song unions() {
-    const std::string first = "g4 - - c5 - - d5 - | e5 - - - - d5 c5 - | f5 - - e5 - d5 c5 - | d5 - - - - - g4 - |"
+    const std::string first = "g4 - - c5 - - d5 - | e5 - - - - d5 c5 - | f5 - - e5 - d5 c5 - | d5 - - - - . g4 - |"
                               "c5 - - d5 - - e5 - | g5 - - - - e5 b4 - | ";
     const std::string asks = first + "a4 - - c5 - - f5 - | e5 - d5 - - - . .";
     const std::string answers = first + "f5 - - e5 d5 - b4 - | c5 - - - - - . .";
@@ -489,7 +489,7 @@ Song byTheFire() {
                   roll}},
                 {"C G/B Am F C G F,G C",
                  {{&flute,
-                   "g4 - c5 d5 e5 - - - | d5 - - b4 g4 - - - | a4 - c5 d5 e5 - - c5 | a4 - - - f5 - e5 - |"
+                   "g4 - c5 d5 e5 - - - | d5 - - b4 g4 - - - | a4 - c5 d5 e5 - - c5 | a4 - - . f5 - e5 - |"
                    "e5 - - d5 c5 - e5 - | d5 - - - b4 - d5 - | a4 - c5 - b4 - d5 - | c5 - - - - - . .",
                    0, -0.1},
                   {&cello, "0 - - - - - - -", 8, 0.1, 43},
@@ -525,7 +525,7 @@ Song unease() {
                   {&strings, "12 - - - - - - -", 8, 0, 57}}},
                 {"Bb Bb F F Gm Gm A A7",
                  {{&horns,
-                   "d4 - - - - - f4 - | bb4 - - - - - - - | a4 - - - - - f4 - | c4 - - - - - - - | d4 - - - - - g4 - | "
+                   "d4 - - - - - f4 - | bb4 - - - - - - - | a4 - - - - - f4 - | c4 - - - - - . . | d4 - - - - - g4 - | "
                    "bb4 - - - a4 - g4 - | a4 - - - - - - - | c#5 - - - - - - .",
                    0, 0.1},
                   {&cello, "0 0 0 0 0 0 0 0", 4, -0.1, 38},

@@ -38,7 +38,7 @@ std::vector<Recipe> soundRecipes() {
         add("sound/se/" + name + ".mp3", [make = effect] { return record(make()); });
     for (const auto& [path, voice] : voices()) {
         add(path + ".mp3", [it = voice] { return record(speak(it.speaker, it.line)); });
-        recipes.back().reads = {"sample/data/mst_scenario.tsv", "assets/data/tutorialScenario.txt"};
+        recipes.back().told = voice.line;
     }
     return recipes;
 }

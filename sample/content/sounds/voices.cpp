@@ -1,7 +1,7 @@
 #include "sample/content/sounds/voices.h"
 
 #include "client/database/data/scenarios.h"
-#include "sample/content/figures/Units.h"
+#include "sample/world/Names.h"
 #include "sample/world/Tables.h"
 
 #include <fmt/format.h>
@@ -40,60 +40,39 @@ const std::array<const char*, 9> calls[] = {
 struct Family {
     Speaker speaker;
     Manner manner;
-    const char* name;
 };
 const std::map<int, Family> families = {
-    {1, {{&clarinet, 67, 0.09}, bold, "トマル"}},
-    {2, {{&flute, 76, 0.1}, gentle, "スズナ"}},
-    {3, {{&accordion, 60, 0.1}, bold, "ナギト"}},
-    {4, {{&ocarina, 72, 0.09}, gentle, "ヨナ"}},
-    {5, {{&bassClarinet, 53, 0.14}, gentle, "モクト"}},
-    {21, {{&horns, 58, 0.09}, bold, "カイル"}},
-    {24, {{&fiddle, 67, 0.1}, gentle, "セシル"}},
-    {27, {{&flute, 69, 0.12}, gentle, "リューネ"}},
-    {30, {{&clarinet, 70, 0.1}, bold, "アウリ"}},
-    {33, {{&cello, 57, 0.12}, gentle, "シズマ"}},
-    {44, {{&handBell, 84, 0.09}, beast, "リコロ"}},
-    {70, {corie, bold, "コリエ"}},
-    {81, {{&organ, 50, 0.14}, gentle, "フルーエ"}},
-    {91, {{&marimba, 55, 0.12}, bell, "リリガン"}},
-    {93, {{&ocarina, 58, 0.13}, beast, "オウホ"}},
-    {95, {{&bassoon, 43, 0.13}, beast, "ガマド"}},
-    {97, {{&toyTrumpet, 64, 0.1}, beast, "ホラネ"}},
-    {99, {{&glass, 76, 0.11}, beast, "チリンガ"}},
-    {101, {{&lowBrass, 46, 0.15}, gentle, "ボウロ"}},
-    {103, {{&bassClarinet, 58, 0.09}, bold, "モグドン"}},
-    {105, {{&mutedViolin, 69, 0.12}, gentle, "シオリガ"}},
-    {107, {{&flute, 62, 0.16}, gentle, "サギリ"}},
-    {109, {{&fiddle, 72, 0.1}, gentle, "グラッセ"}},
-    {111, {{&mandolin, 60, 0.08}, bold, "サラザン"}},
-    {113, {{&lowBrass, 41, 0.14}, bell, "ムオン"}},
-    {118, {{&crackedBell, 70, 0.13}, bell, "ガランドウ"}},
-    {121, {{&toyTrumpet, 74, 0.08}, beast, "ヒノコ"}},
-    {123, {{&whistling, 79, 0.1}, beast, "ミナモ"}},
-    {125, {{&ocarina, 77, 0.11}, beast, "ハラリ"}},
-    {129, {{&musicBox, 84, 0.1}, beast, "ポロン"}},
-    {130, {{&musicBox, 79, 0.1}, beast, "チロン"}},
-    {131, {{&marimba, 77, 0.09}, beast, "カラン"}},
-    {132, {{&harp, 74, 0.1}, beast, "サワン"}},
-    {133, {{&glass, 81, 0.1}, beast, "シャラン"}},
-    {136, {{&marimba, 50, 0.15}, beast, "ボロロン"}},
-    {140, {{&handBell, 76, 0.11}, bell, "マルガネ"}},
-    {141, {{&handBell, 81, 0.08}, bell, "トガネ"}},
-    {142, {{&handBell, 71, 0.12}, bell, "タテガネ"}},
-    {143, {{&glockenspiel, 84, 0.07}, bell, "ハヤガネ"}},
-    {145, {{&glockenspiel, 79, 0.09}, bell, "チャリン"}},
+    {1, {{&clarinet, 67, 0.09}, bold}},        {2, {{&flute, 76, 0.1}, gentle}},
+    {3, {{&accordion, 60, 0.1}, bold}},        {4, {{&ocarina, 72, 0.09}, gentle}},
+    {5, {{&bassClarinet, 53, 0.14}, gentle}},  {21, {{&horns, 58, 0.09}, bold}},
+    {24, {{&fiddle, 67, 0.1}, gentle}},        {27, {{&flute, 69, 0.12}, gentle}},
+    {30, {{&clarinet, 70, 0.1}, bold}},        {33, {{&cello, 57, 0.12}, gentle}},
+    {44, {{&handBell, 84, 0.09}, beast}},      {70, {corie, bold}},
+    {81, {{&organ, 50, 0.14}, gentle}},        {91, {{&marimba, 55, 0.12}, bell}},
+    {93, {{&ocarina, 58, 0.13}, beast}},       {95, {{&bassoon, 43, 0.13}, beast}},
+    {97, {{&toyTrumpet, 64, 0.1}, beast}},     {99, {{&glass, 76, 0.11}, beast}},
+    {101, {{&lowBrass, 46, 0.15}, gentle}},    {103, {{&bassClarinet, 58, 0.09}, bold}},
+    {105, {{&mutedViolin, 69, 0.12}, gentle}}, {107, {{&flute, 62, 0.16}, gentle}},
+    {109, {{&fiddle, 72, 0.1}, gentle}},       {111, {{&mandolin, 60, 0.08}, bold}},
+    {113, {{&lowBrass, 41, 0.14}, bell}},      {118, {{&crackedBell, 70, 0.13}, bell}},
+    {121, {{&toyTrumpet, 74, 0.08}, beast}},   {123, {{&whistling, 79, 0.1}, beast}},
+    {125, {{&ocarina, 77, 0.11}, beast}},      {129, {{&musicBox, 84, 0.1}, beast}},
+    {130, {{&musicBox, 79, 0.1}, beast}},      {131, {{&marimba, 77, 0.09}, beast}},
+    {132, {{&harp, 74, 0.1}, beast}},          {133, {{&glass, 81, 0.1}, beast}},
+    {136, {{&marimba, 50, 0.15}, beast}},      {140, {{&handBell, 76, 0.11}, bell}},
+    {141, {{&handBell, 81, 0.08}, bell}},      {142, {{&handBell, 71, 0.12}, bell}},
+    {143, {{&glockenspiel, 84, 0.07}, bell}},  {145, {{&glockenspiel, 79, 0.09}, bell}},
 };
 
 void addUnits(std::map<std::string, Voice>& all) {
-    for (const figures::Unit& unit : figures::units()) {
-        const Family& family = families.at(unit.family);
+    for (const auto& [id, unit] : units()) {
+        const Family& family = families.at(unit.root_unit_id);
         Speaker speaker = family.speaker;
-        if (unit.isColossus) speaker = {speaker.instrument, speaker.pitch - 24, speaker.pace * 1.3};
+        if (isColossus(unit)) speaker = {speaker.instrument, speaker.pitch - 24, speaker.pace * 1.3};
         for (std::size_t call = 0; call < 9; ++call) {
             std::string line = calls[family.manner][call];
-            for (std::size_t at = 0; (at = line.find("{}")) != line.npos;) line.replace(at, 2, family.name);
-            all.try_emplace(fmt::format("sound/voice/{}_{}", fileId(unit), call + 1), Voice{speaker, line});
+            for (std::size_t at = 0; (at = line.find("{}")) != line.npos;) line.replace(at, 2, nameOf(unit));
+            all.try_emplace(fmt::format("sound/voice/{}_{}", unit.mst_unit_file_id, call + 1), Voice{speaker, line});
         }
     }
 }

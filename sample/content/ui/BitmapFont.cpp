@@ -43,14 +43,14 @@ stage::pack::Glyph drawSign(char32_t letter, const Shape& shape) {
 } // namespace
 
 Recipe bitmapFont() {
+    // Digits, the level's sign, the word that empties a place, and the kinds of units.
+    std::string texts = "0123456789 Lv外す";
+    for (const auto& type : masterRows<MUnitTypeModelData>()) texts += type.name;
     return {{"ui/common/minchoOutlinedBitmapFont.png", "ui/common/minchoOutlinedBitmapFont.fnt"},
-            [] {
+            [texts] {
                 std::vector<stage::pack::Glyph> glyphs{
                     drawSign(0xC0, polygon({{4, 27}, {1, 7}, {9, 14}, {15, 2}, {21, 14}, {29, 7}, {26, 27}})),
                     drawSign(0xC1, star({15, 16}, 15))};
-                // Digits, the level's sign, the word that empties a place, and the kinds of units.
-                std::string texts = "0123456789 Lv外す";
-                for (const auto& type : masterRows<MUnitTypeModelData>()) texts += type.name;
                 std::set<char32_t> letters;
                 for (std::size_t at = 0; at < texts.size();) letters.insert(stage::nextCodePoint(texts, at));
                 for (const char32_t letter : letters) glyphs.push_back(drawLetter(letter));
@@ -58,7 +58,7 @@ Recipe bitmapFont() {
                 return std::vector<stage::Bytes>{stage::pack::writePng(font.sheet),
                                                  {font.description.begin(), font.description.end()}};
             },
-            {"sample/data/mst_unit_type.tsv"}};
+            texts};
 }
 
 } // namespace sample

@@ -23,12 +23,19 @@ Drawings allDrawings() {
 
 // A picture and the places of its regions, beside each other.
 Recipe atlas(const std::string& path) {
+    std::vector<TextureEntry> entries;
+    std::string told;
+    for (const TextureEntry& entry : catalogueTextures())
+        if (entry.file == path + ".png") {
+            entries.push_back(entry);
+            told +=
+                fmt::format("{} {} {} {};", entry.name, entry.width, entry.height, static_cast<int>(entry.slices.kind));
+        }
     return {{path + ".png", path + ".xml"},
-            [path] {
+            [entries] {
                 const Drawings drawings = allDrawings();
                 std::vector<stage::pack::Picture> pictures;
-                for (const TextureEntry& entry : catalogueTextures()) {
-                    if (entry.file != path + ".png") continue;
+                for (const TextureEntry& entry : entries) {
                     const auto drawing = drawings.find(entry.name);
                     if (drawing == drawings.end()) throw std::runtime_error("nobody draws " + entry.name);
                     Canvas canvas(entry.width, entry.height);
@@ -41,7 +48,7 @@ Recipe atlas(const std::string& path) {
                 return std::vector<stage::Bytes>{stage::pack::writePng(made.sheet),
                                                  {made.description.begin(), made.description.end()}};
             },
-            {"sample/content/catalogue.json", "sample/content/figures"}};
+            told};
 }
 
 } // namespace

@@ -30,6 +30,7 @@ using stage::Value;
 using testing::AnyOf;
 using testing::Contains;
 using testing::ElementsAre;
+using testing::MatchesRegex;
 
 const std::map<std::string, std::vector<Value>>& tables() {
     static const auto all = masterTables();
@@ -54,6 +55,17 @@ std::set<int> values(const std::string& table, const std::string& column) {
     for (const Value& row : tables().at(table)) result.insert(row[column].toInt32());
     return result;
 }
+
+struct Text { // a row of which only some columns matter here
+    const Sheet& sheet;
+    std::size_t row;
+    [[nodiscard]] std::string operator[](const char* column) const {
+        std::string text;
+        sheet.read(row, column, text);
+        return text;
+    }
+    [[nodiscard]] int number(const char* column) const { return Value((*this)[column]).toInt32(); }
+};
 
 std::set<int> upTo(int last, int first = 1) {
     std::set<int> result;
@@ -82,7 +94,7 @@ TEST(World, EveryRowKeepsTheFormOfItsColumns) {
                 }
                 if (column.ends_with("file_name") || column.ends_with("file_id") || column == "file_names") {
                     if (table != "mst_news") {
-                        EXPECT_EQ(text.find_first_of("/."), text.npos) << column;
+                        EXPECT_EQ(text.find_first_of(column == "file_names" ? "/." : "/.,"), text.npos) << column;
                     }
                 }
             }
@@ -111,11 +123,16 @@ TEST(World, SchedulesOpen) {
             SCOPED_TRACE(std::string(table) + " " + row.members()[0].second.toText());
             EXPECT_TRUE(row["date_flg"].toFlag() || row["time_flg"].toFlag() || row["day_flg"].toFlag());
             if (row["date_flg"].toFlag()) {
+                EXPECT_THAT(row["start_date"].text(), MatchesRegex("20[0-9]{2}-[0-9]{2}-[0-9]{2}"));
+                EXPECT_THAT(row["end_date"].text(), MatchesRegex("20[0-3][0-7]-[0-9]{2}-[0-9]{2}"));
                 EXPECT_LT(row["start_date"].text(), row["end_date"].text());
             }
             if (row["time_flg"].toFlag()) {
+                for (const char* end : {"start_time", "end_time"})
+                    EXPECT_THAT(row[end].text(), MatchesRegex("[0-2][0-9]:[0-5][0-9]:[0-5][0-9]"));
                 EXPECT_LT(row["start_time"].text(), row["end_time"].text());
             }
+            EXPECT_TRUE(row["day"].toInt32() >= 0 && row["day"].toInt32() <= 6);
             shifted |= row["offset_num"].toInt32() >= 2 && row["offset_time"].text().size() == 8;
         }
     EXPECT_TRUE(shifted);
@@ -125,6 +142,7 @@ TEST(World, RowsNameRowsThatExist) {
     struct Name {
         const char *table, *column, *names;
         bool orNone = false;
+        const char* category = ""; // of the file that is named
     };
     const Name all[] = {
         {"mst_unit", "root_unit_id", "mst_unit"},
@@ -134,13 +152,13 @@ TEST(World, RowsNameRowsThatExist) {
         {"mst_unit", "def_leader_skill", "mst_leader_skill", true},
         {"mst_unit", "def_passive_skill", "mst_passive_skill", true},
         {"mst_unit_client_data", "mst_unit_id", "mst_unit"},
-        {"mst_unit_client_data", "bullet_id", "mst_file_client_data", true},
-        {"mst_unit_client_data", "normal_attack_sound_id", "mst_file_client_data"},
-        {"mst_active_skill", "skill_effect_id", "mst_file_client_data"},
-        {"mst_active_skill", "invoke_effect_id", "mst_file_client_data"},
+        {"mst_unit_client_data", "bullet_id", "mst_file_client_data", true, "bullet"},
+        {"mst_unit_client_data", "normal_attack_sound_id", "mst_file_client_data", false, "se"},
+        {"mst_active_skill", "skill_effect_id", "mst_file_client_data", false, "skillEffect"},
+        {"mst_active_skill", "invoke_effect_id", "mst_file_client_data", false, "invokeEffect"},
         {"mst_active_skill_client_data", "mst_active_skill_id", "mst_active_skill"},
-        {"mst_active_skill_client_data", "bg_animation_id", "mst_file_client_data", true},
-        {"mst_active_skill_client_data", "special_animation_id", "mst_file_client_data", true},
+        {"mst_active_skill_client_data", "bg_animation_id", "mst_file_client_data", true, "skillBgAnimation"},
+        {"mst_active_skill_client_data", "special_animation_id", "mst_file_client_data", true, "skillSpecialAnimation"},
         {"mst_evolution_item", "after_evolution_item_id", "mst_evolution_item", true},
         {"mst_evolution_cost", "mst_unit_id", "mst_unit"},
         {"mst_evolution_cost", "after_unit_id", "mst_unit"},
@@ -150,31 +168,41 @@ TEST(World, RowsNameRowsThatExist) {
         {"mst_quest", "mst_quest_bg_id", "mst_quest_bg"},
         {"mst_quest", "required_quest_id", "mst_quest", true},
         {"mst_quest", "boss_unit_id", "mst_unit", true},
-        {"mst_quest", "bgm_id", "mst_file_client_data"},
-        {"mst_quest", "boss_bgm_id", "mst_file_client_data", true},
+        {"mst_quest", "bgm_id", "mst_file_client_data", false, "bgm"},
+        {"mst_quest", "boss_bgm_id", "mst_file_client_data", true, "bgm"},
         {"mst_event_quest", "mst_event_quest_list_id", "mst_event_quest_list"},
         {"mst_event_quest", "mst_event_quest_bg_id", "mst_event_quest_bg"},
         {"mst_event_quest", "boss_unit_id", "mst_unit", true},
-        {"mst_event_quest", "bgm_id", "mst_file_client_data"},
-        {"mst_event_quest", "boss_bgm_id", "mst_file_client_data", true},
+        {"mst_event_quest", "bgm_id", "mst_file_client_data", false, "bgm"},
+        {"mst_event_quest", "boss_bgm_id", "mst_file_client_data", true, "bgm"},
         {"mst_quest_campaign", "mst_quest_list_id", "mst_quest_list"},
         {"mst_event_quest_campaign", "mst_event_quest_list_id", "mst_event_quest_list"},
-        {"mst_scenario", "bgm_id", "mst_file_client_data", true},
+        {"mst_scenario", "bgm_id", "mst_file_client_data", true, "bgm"},
     };
+    const auto fileRows = byKey<MFileClientDataModelData>();
     for (const Name& name : all) {
+        SCOPED_TRACE(std::string(name.table) + " " + name.column);
         std::set<int> known = keys(name.names);
         if (name.orNone) known.insert(0);
-        EXPECT_THAT(known, testing::IsSupersetOf(values(name.table, name.column))) << name.table << " " << name.column;
+        EXPECT_THAT(known, testing::IsSupersetOf(values(name.table, name.column)));
+        if (*name.category)
+            for (const int file : values(name.table, name.column))
+                if (const auto row = fileRows.find(file); row != fileRows.end()) {
+                    EXPECT_EQ(row->second.category, name.category) << file;
+                }
     }
     EXPECT_EQ(values("mst_unit_client_data", "mst_unit_id"), keys("mst_unit"));
     EXPECT_EQ(values("mst_active_skill_client_data", "mst_active_skill_id"), keys("mst_active_skill"));
 
-    const std::set<int> files = keys("mst_file_client_data"), units = keys("mst_unit");
+    const auto isOf = [&](const char* category, int file) {
+        const auto row = fileRows.find(file);
+        return row != fileRows.end() && row->second.category == category;
+    };
     for (const auto& skill : masterRows<MActiveSkillClientDataModelData>()) {
         const Value sounds = stage::parseJson(skill.skill_sound_data);
         for (const auto& [moment, sound] : sounds.members()) {
             EXPECT_THAT((std::set<std::string>{"invoke", "emit", "bullet", "explode", "shower"}), Contains(moment));
-            EXPECT_TRUE(files.contains(sound.toInt32())) << skill.mst_active_skill_id << " " << moment;
+            EXPECT_TRUE(isOf("se", sound.toInt32())) << skill.mst_active_skill_id << " " << moment;
         }
     }
     for (const auto& skill : masterRows<MPassiveSkillModelData>())
@@ -183,19 +211,38 @@ TEST(World, RowsNameRowsThatExist) {
     for (const char* table : {"mst_quest", "mst_event_quest"})
         for (const Value& quest : tables().at(table))
             for (const std::string& id : split(quest["narration_ids"].text(), ","))
-                EXPECT_TRUE(id == "0" || files.contains(std::stoi(id))) << table << " " << id;
-    for (const char* table : {"mst_medal_shop_item", "mst_mission_note"})
-        for (const Value& offer : tables().at(table)) {
-            const int kind = offer["item_type"].toInt32(), id = offer["item_id"].toInt32();
-            EXPECT_THAT(kind, AnyOf(1, 2, 3, 4, 5)) << table;
-            EXPECT_GT(offer["item_num"].toInt32(), 0) << table;
-            if (kind == 4) {
-                EXPECT_TRUE(units.contains(id)) << table;
-            }
-            if (kind == 5) {
-                EXPECT_TRUE(keys("mst_evolution_item").contains(id)) << table;
-            }
+                EXPECT_TRUE(id == "0" || isOf("narration", std::stoi(id))) << table << " " << id;
+}
+
+TEST(World, WhateverIsGivenAwayExists) {
+    const auto check = [](const std::string& where, int kind, int id, int count) {
+        SCOPED_TRACE(where);
+        EXPECT_GT(count, 0);
+        EXPECT_THAT(kind, AnyOf(1, 2, 3, 4, 5, 8));
+        if (kind == 4) {
+            ASSERT_TRUE(units().contains(id));
+            EXPECT_FALSE(isColossus(units().at(id))) << "no page has room for one";
         }
+        if (kind == 5) {
+            EXPECT_TRUE(keys("mst_evolution_item").contains(id));
+        }
+    };
+    for (const char* name : {"mst_medal_shop_item", "mst_mission_note", "presents", "login_bonus"}) {
+        const Sheet sheet(name);
+        for (std::size_t i = 0; i < sheet.size(); ++i) {
+            const Text row{sheet, i};
+            check(name, row.number("item_type"), row.number("item_id"), row.number("item_num"));
+        }
+    }
+    for (const char* table : {"mst_quest_list", "mst_event_quest_list"})
+        for (const Value& row : tables().at(table))
+            for (const Value& item : stage::parseJson(row["first_clear_items"].text()).items())
+                check(table, item["item_type"].toInt32(), item["item_id"].toInt32(), item["item_num"].toInt32());
+    for (const int unit : values("mst_evolution_cost", "after_unit_id")) check("mst_evolution_cost", 4, unit, 1);
+    for (const int unit : values("mst_contract_cost", "after_unit_id")) check("mst_contract_cost", 4, unit, 1);
+    const Sheet draws("draws");
+    for (std::size_t i = 0; i < draws.size(); ++i) check("draws", 4, Text{draws, i}.number("mst_unit_id"), 1);
+    EXPECT_EQ(values("mst_medal_shop_item", "item_type"), upTo(5));
 }
 
 TEST(World, EveryFileThatARowAsksForIsMade) {
@@ -261,6 +308,7 @@ TEST(World, UnitsAreWhatTheGameExpects) {
     EXPECT_EQ(souls.size(), 7U);
     EXPECT_EQ(values("mst_unit", "def_rarity"), upTo(6));
     EXPECT_EQ(values("mst_unit", "def_attribute"), upTo(5));
+    EXPECT_EQ(keys("mst_unit_attribute"), upTo(5));
     EXPECT_EQ(values("mst_unit", "growth_type_params"), upTo(3));
     EXPECT_EQ(values("mst_unit", "material_type"), upTo(7));
     EXPECT_EQ(values("mst_unit_client_data", "has_picture"), upTo(1, 0));
@@ -287,15 +335,21 @@ TEST(World, UnitsAreWhatTheGameExpects) {
 TEST(World, TheTutorialAddsUp) {
     const auto units = byKey<MUnitModelData>();
     const auto skills = byKey<MActiveSkillModelData>();
-    const std::map<int, std::array<int, 4>> atLevelThree = {
-        {21, {1453, 403, 413, 479}}, {27, {1468, 481, 410, 325}}, {24, {1524, 408, 483, 269}}};
+    using Four = std::array<int, 4>;
+    const std::map<int, std::pair<Four, Four>> atFirstAndAtLevelThree = {
+        {21, {{1413, 391, 401, 471}, {1453, 403, 413, 479}}},
+        {27, {{1428, 469, 398, 317}, {1468, 481, 410, 325}}},
+        {24, {{1484, 396, 471, 261}, {1524, 408, 483, 269}}}};
     const int gained = 2 * units.at(129).material_value;
     EXPECT_EQ(gained, 1600);
-    for (const auto& [id, expected] : atLevelThree) {
+    for (const auto& [id, expected] : atFirstAndAtLevelThree) {
         SCOPED_TRACE(id);
         const MUnitModelData& hero = units.at(id);
-        const Stats stats = statsAt(hero, 3);
-        EXPECT_EQ((std::array{stats.hp, stats.attack, stats.defense, stats.speed}), expected);
+        const auto at = [&](int level) {
+            const Stats stats = statsAt(hero, level);
+            return Four{stats.hp, stats.attack, stats.defense, stats.speed};
+        };
+        EXPECT_EQ(std::pair(at(1), at(3)), expected);
         EXPECT_EQ(levelAt(hero, gained / 2), 2);
         EXPECT_EQ(levelAt(hero, gained), 3);
         EXPECT_NE(hero.def_attribute, units.at(129).def_attribute);
@@ -305,6 +359,7 @@ TEST(World, TheTutorialAddsUp) {
         EXPECT_THAT(skills.at(hero.def_active_skill_1).target, AnyOf(4, 5));
         EXPECT_NE(skills.at(hero.def_active_skill_1).skill_motion_type, 4);
     }
+    EXPECT_TRUE(units.contains(136));
     EXPECT_EQ(units.at(121).def_attribute, 1);
     EXPECT_EQ(units.at(123).def_attribute, 3);
     EXPECT_EQ(units.at(125).def_attribute, 2);
@@ -354,6 +409,7 @@ TEST(World, SkillsCanBeCarriedOut) {
     EXPECT_EQ(values("mst_active_skill", "skill_type"), upTo(8));
     EXPECT_EQ(values("mst_active_skill", "skill_motion_type"), upTo(4));
     EXPECT_EQ(values("mst_active_skill", "additional_effect_type"), upTo(9, 0));
+    EXPECT_GT(values("mst_active_skill", "target_attribute").size(), 1U) << "one for a single element";
     for (const auto& unit : masterRows<MUnitModelData>())
         for (const int id : {unit.def_active_skill_1, unit.def_active_skill_2})
             if (id) {
@@ -365,7 +421,9 @@ TEST(World, SkillsCanBeCarriedOut) {
     for (const auto& skill : masterRows<MActiveSkillClientDataModelData>()) {
         EXPECT_GE(skill.charge_time, 200);
         EXPECT_THAT(skill.shower_layer, AnyOf(1, 2));
-        EXPECT_TRUE(stage::parseJson(skill.skill_motion_data).has("invoke"));
+        const Value motions = stage::parseJson(skill.skill_motion_data);
+        for (const char* moment : {"invoke", "attack", "step_f", "step_b"})
+            EXPECT_THAT(motions[moment].toText(), AnyOf("skill_0_1", "skill_0_2", "step_f", "step_b")) << moment;
     }
     EXPECT_EQ(values("mst_leader_skill", "skill_type"), upTo(19));
     for (const auto& skill : masterRows<MLeaderSkillModelData>())
@@ -402,6 +460,9 @@ TEST(World, RecipesCanBeFollowed) {
 
     EXPECT_EQ(items, upTo(14));
     std::vector<int> after;
+    EXPECT_EQ(evolutionItemNamed("小帝粒") * 100 + evolutionItemNamed("中帝粒") * 10 + evolutionItemNamed("大帝粒"),
+              123)
+        << "results name them so";
     for (const auto& item : masterRows<MEvolutionItemModelData>()) {
         after.push_back(item.after_evolution_item_id);
         EXPECT_GE(item.require_item_num, 1);
@@ -417,6 +478,9 @@ TEST(World, TheRoadLeadsOnWithoutAGap) {
     for (const auto& list : masterRows<MQuestListModelData>()) {
         SCOPED_TRACE(list.name);
         const bool isFirst = ++lands[list.difficulty] == 1;
+        const std::vector<std::string> lines = split(list.description, "\\n");
+        EXPECT_EQ(lines.size(), 3U) << "so many stand on a banner";
+        for (const std::string& line : lines) EXPECT_LE(stage::length16(line), 16U) << line;
         ASSERT_FALSE(lists[list.mst_quest_list_id].empty());
         int number = 0;
         for (const MQuestModelData& quest : lists[list.mst_quest_list_id]) {
@@ -440,14 +504,21 @@ TEST(World, TheRoadLeadsOnWithoutAGap) {
     EXPECT_EQ(values("mst_event_quest_list", "type"), upTo(3));
     EXPECT_EQ(values("mst_event_quest", "mst_event_quest_list_id"), keys("mst_event_quest_list"));
     std::set<int> days;
-    for (const auto& event : masterRows<MEventQuestListModelData>())
+    for (const auto& event : masterRows<MEventQuestListModelData>()) {
         if (event.type == 1) days.insert(event.day_flg ? event.day : -1);
+        EXPECT_TRUE(event.type != 2 || (event.time_flg && !event.day_flg && !event.date_flg)) << "comes every day";
+    }
     EXPECT_FALSE(days.contains(-1));
     EXPECT_LT(days.size(), 7U) << "one day without, so that an event can be announced";
 
     // Only the first row of a list counts.
     EXPECT_EQ(values("mst_quest_campaign", "mst_quest_list_id").size(), tables().at("mst_quest_campaign").size());
     EXPECT_EQ(values("mst_quest_campaign", "type"), upTo(4));
+    for (const char* table : {"mst_quest_campaign", "mst_event_quest_campaign"})
+        for (const Value& campaign : tables().at(table)) {
+            EXPECT_EQ(Value(campaign["scale_str"].text()).toReal(), campaign["scale"].toReal()) << table;
+            EXPECT_EQ(campaign["type"].toInt32() == 2, campaign["scale"].toReal() < 1) << table;
+        }
     for (const auto& campaign : masterRows<MEventQuestCampaignModelData>())
         if (campaign.type == 2) {
             EXPECT_NE(byKey<MEventQuestListModelData>().at(campaign.mst_event_quest_list_id).type, 2)
@@ -513,6 +584,10 @@ TEST(World, ScenesCanBePlayed) {
             for (const std::string* motion :
                  {&row.first_chara_animation, &row.second_chara_animation, &row.third_chara_animation})
                 EXPECT_THAT(*motion, AnyOf("", "wait", "joy", "surprise", "worry"));
+            for (const std::string* colour : {&row.first_line_color, &row.second_line_color, &row.third_line_color})
+                EXPECT_THAT(*colour, MatchesRegex("([0-9A-F]{6})?"));
+            for (const std::string* time : {&row.start_time, &row.end_time})
+                EXPECT_TRUE(time->empty() || time->size() == 19) << *time;
             if (last && row.third_chara_id && row.third_chara_id == last->third_chara_id) {
                 stays = true;
                 moves |= row.third_chara_adjust_x != last->third_chara_adjust_x;
@@ -548,9 +623,16 @@ TEST(World, TheRestOfTheRowsCanBeShown) {
             EXPECT_EQ(draw.num, 1);
         }
         EXPECT_LE(draw.num, 10);
+        EXPECT_TRUE(draw.gacha_type == 1 || draw.require_item_num == 100);
     }
-    EXPECT_EQ(values("mst_medal_shop_item", "item_type"), upTo(5));
     EXPECT_EQ(values("mst_charge", "device_type"), upTo(2));
+
+    std::set<std::size_t> digits; // of prices
+    for (const auto& charge : masterRows<MChargeModelData>()) {
+        digits.insert(std::to_string(charge.price).size());
+        EXPECT_EQ(charge.product_id.find(';'), std::string::npos) << "receipts are lists";
+    }
+    EXPECT_EQ(digits, (std::set<std::size_t>{3, 4, 5}));
 
     int rank = 0, exp = -1;
     for (const auto& row : masterRows<MRankModelData>()) {
@@ -578,31 +660,30 @@ TEST(World, TheRestOfTheRowsCanBeShown) {
         for (const char* secret : {"unique_id", "session_id", "migration_token"})
             EXPECT_EQ(mail.mail_body.find(secret), std::string::npos);
     EXPECT_EQ(values("mst_news", "type"), upTo(3));
+    for (const auto& news : masterRows<MNewsModelData>()) EXPECT_EQ(news.updated.size(), 19U);
     EXPECT_EQ(values("mst_mission_note", "type"), upTo(3));
+    std::set<std::pair<int, int>> rewards;
+    for (const auto& mission : masterRows<MMissionNoteModelData>())
+        rewards.insert({mission.item_type, mission.item_num});
+    EXPECT_THAT(rewards, testing::IsSupersetOf({std::pair(2, 5), std::pair(1, 30000)}))
+        << "the tutorial ends with them";
     EXPECT_EQ(values("mst_campaign", "disp_separate_flg"), upTo(1, 0));
 }
-
-struct Text { // a row of which only some columns matter here
-    const Sheet& sheet;
-    std::size_t row;
-    [[nodiscard]] std::string operator[](const char* column) const {
-        std::string text;
-        sheet.read(row, column, text);
-        return text;
-    }
-    [[nodiscard]] int number(const char* column) const { return Value((*this)[column]).toInt32(); }
-};
 
 TEST(World, OthersLiveInIt) {
     const Sheet players("players"), unions("unions"), board("union_board"), draws("draws"), presents("presents");
     std::map<int, int> members;
     std::set<int> ids, lent;
+    std::set<std::string> names, comments;
     for (std::size_t i = 0; i < players.size(); ++i) {
         const Text player{players, i};
         SCOPED_TRACE(player["name"]);
         const MUnitModelData& unit = units().at(player.number("mst_unit_id"));
         EXPECT_TRUE(player.number("level") >= 1 && player.number("level") <= unit.max_level);
+        EXPECT_TRUE(names.insert(player["name"]).second && comments.insert(player["comment"]).second);
         EXPECT_LE(stage::length16(player["name"]), 12U);
+        EXPECT_LE(stage::length16(player["comment"]), 15U) << "nobody can type more";
+        EXPECT_FALSE(isColossus(unit));
         ids.insert(player.number("player_id"));
         ++members[player.number("union_id")];
         if (player["friendship"] == "lends") {
@@ -611,16 +692,24 @@ TEST(World, OthersLiveInIt) {
     }
     EXPECT_EQ(lent, upTo(5));
     const Sheet accounts("accounts");
-    for (std::size_t i = 0; i < accounts.size(); ++i) ids.insert(Text{accounts, i}.number("account_id"));
+    int highest = 0;
+    for (std::size_t i = 0; i < accounts.size(); ++i) {
+        ids.insert(Text{accounts, i}.number("account_id"));
+        highest = std::max(highest, Text{accounts, i}.number("rank"));
+    }
+    EXPECT_EQ(highest, tables().at("mst_rank").size()) << "somebody stands at the top";
+    std::size_t inUnions = 0;
     for (std::size_t i = 0; i < unions.size(); ++i) {
         const Text it{unions, i};
         SCOPED_TRACE(it["name"]);
         EXPECT_LE(stage::length16(it["name"]), 7U);
         EXPECT_TRUE(stage::length16(it["memo"]) <= 100 && stage::length16(it["comment"]) <= 100);
         EXPECT_TRUE(members[it.number("union_id")] >= 1 && members[it.number("union_id")] <= 20);
+        inUnions += static_cast<std::size_t>(members[it.number("union_id")]);
         EXPECT_TRUE(ids.contains(it.number("master_id")));
     }
     EXPECT_GE(unions.size(), 4U) << "as many fight each other";
+    EXPECT_EQ(inUnions + static_cast<std::size_t>(members[0]), players.size()) << "a union does not exist";
     for (std::size_t i = 0; i < board.size(); ++i) EXPECT_TRUE(ids.contains(Text{board, i}.number("player_id")));
 
     std::set<int> categories, rarities, kinds;
@@ -652,6 +741,17 @@ TEST(World, TextsOfTheFirstDayFitTheirPlaces) {
             EXPECT_TRUE((letter >= U'ァ' && letter <= U'ヴ') || letter == U'ー') << name;
         }
     }
+    for (const char* file : {"tutorialScenario.txt", "unionTutorialScenario.txt"})
+        for (const std::string& line : lines(file)) {
+            if (line.starts_with('#')) continue;
+            SCOPED_TRACE(line);
+            const std::vector<std::string> parts =
+                split(line, "|"); // scene, order, figure, place, mirrored, face, rows
+            ASSERT_EQ(parts.size(), 10U);
+            EXPECT_THAT(parts[2], AnyOf("0", "1", "2")) << "no other figure is at hand yet";
+            EXPECT_THAT(parts[5], AnyOf("", "joy", "surprise", "worry"));
+            for (int row = 6; row < 9; ++row) EXPECT_LE(stage::length16(parts[row]), 28U);
+        }
     std::vector<std::size_t> letters;
     for (const std::string& phrase : lines("prologue.txt")) letters.push_back(stage::length16(phrase));
     EXPECT_THAT(letters, ElementsAre(12, 1, 12, 5, 6, 11, 3, 2));
