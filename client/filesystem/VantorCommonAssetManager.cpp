@@ -81,7 +81,7 @@ void VantorCommonAssetManager::loadFiles(std::function<void()> loaded) {
 
 void VantorCommonAssetManager::passOver(const Entry& entry, const std::string& error) {
     VantorAssetManager::passOver(entry, error);
-    if (!entry.path.ends_with(".mp3")) missing_ = entry.path + ": " + error;
+    if (missing_.empty() && !entry.path.ends_with(".mp3")) missing_ = entry.path + ": " + error;
 }
 
 std::shared_ptr<ImageWrapper> VantorCommonAssetManager::createQuadImage(double width, double height, int color,
