@@ -1,6 +1,7 @@
 #include "client/database/LocalDB.h"
 #include "client/database/model/units.h"
 #include "client/error/ErrorLogger.h"
+#include "client/filesystem/LocalFileController.h"
 #include "client/filesystem/SkeletalAssetManager.h"
 #include "client/filesystem/UnitThumbnailAssetManager.h"
 #include "client/filesystem/VantorCommonAssetManager.h"
@@ -79,7 +80,8 @@ TEST_F(SkeletalTest, PacksBuildFiguresByName) {
     stage::setErrorHandler([&](const stage::UncaughtError& it) { error = it.message; });
     load("10002", {1, 2, 3});
     stage::setErrorHandler(nullptr);
-    EXPECT_NE(error, "");
+    EXPECT_TRUE(error.starts_with("unit/10002.skel: ")) << error;
+    EXPECT_EQ(LocalFileController::getContentURL("unit/10002.skel"), "") << "it will be fetched anew";
     load("10003", figures({"hero"})); // and goes on
 }
 
