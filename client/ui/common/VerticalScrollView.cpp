@@ -54,6 +54,11 @@ void VerticalScrollView::startDisplayAnimation(Callback callback) {
     UIContainerBase::startDisplayAnimation(std::move(callback));
 }
 
+void VerticalScrollView::startHideAnimation(Callback callback) {
+    off(this, &VerticalScrollView::showAtFirst);
+    UIContainerBase::startHideAnimation(std::move(callback));
+}
+
 int VerticalScrollView::numContents() const {
     return _container ? static_cast<int>(_container->numChildren()) : 0;
 }

@@ -54,6 +54,7 @@ public:
 
     // Of its rows and its scroll bar. The first time it begins by itself, once the list is on the stage.
     void startDisplayAnimation(Callback callback = nullptr) override;
+    void startHideAnimation(Callback callback = nullptr) override;
     void dispose() override;
 
 protected:

@@ -17,8 +17,8 @@ TEST_P(Gallery, Maintenance) {
 }
 
 TEST_P(Gallery, Update) {
-    show({"ホーム", "", [](GalleryPage& page) {
-              page.addAnimated(commonImage("bgShop_dimming"));
+    show({"", "", [](GalleryPage& page) {
+              page.addAnimated(pageDimming());
               page.addAnimated(stage::make<ContentsUpdateView>(std::vector<std::string>(7, "a.zip"), nullptr));
           }});
     picture("update");
