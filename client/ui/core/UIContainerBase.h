@@ -25,7 +25,6 @@
 #include <functional>
 #include <vector>
 
-class CommonDownloadErrorDialog;
 class InformationBar;
 class TitleBar;
 class VantorAssetManager;
