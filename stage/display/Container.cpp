@@ -1,5 +1,6 @@
 #include "stage/display/Container.h"
 
+#include "stage/base/FirstError.h"
 #include "stage/render/Painter.h"
 
 #include <algorithm>
@@ -75,8 +76,10 @@ std::shared_ptr<DisplayObject> Container::removeChild(DisplayObject& child, bool
     if (child.parent_ != this) return nullptr;
     const bool wasOnStage = isOnStage();
     std::shared_ptr<DisplayObject> kept = take(child);
-    if (wasOnStage) kept->sendStageEvent(false);
-    if (dispose) kept->dispose();
+    FirstError error;
+    if (wasOnStage) error.after([&] { kept->sendStageEvent(false); });
+    if (dispose) error.after([&] { kept->dispose(); });
+    error.throwOn();
     return kept;
 }
 
@@ -96,12 +99,14 @@ void Container::setClip(std::optional<Rect> rectangle) {
 }
 
 void Container::dispose() {
+    FirstError error;
     while (!children_.empty()) {
         const std::shared_ptr<DisplayObject> child = children_.back();
-        removeChild(*child, true);
+        error.after([&] { removeChild(*child, true); });
         if (child->parent_ == this) take(*child); // an override has refused to let it go
     }
     DisplayObject::dispose();
+    error.throwOn();
 }
 
 std::optional<Rect> Container::content() const {

@@ -1,5 +1,6 @@
 #include "stage/display/DisplayObject.h"
 
+#include "stage/base/FirstError.h"
 #include "stage/base/numbers.h"
 #include "stage/display/Container.h"
 #include "stage/display/DisplayTree.h"
@@ -191,15 +192,19 @@ void DisplayObject::sendStageEvent(bool added) {
     std::vector<std::shared_ptr<DisplayObject>> listeners;
     findStageListeners(added, listeners);
     const Moment moment = now();
+    FirstError error;
     for (const auto& listener : listeners) {
         // A handler may have moved part of the branch elsewhere; what stands where it should not hears nothing.
         if (listener->isOnStage() != added) continue;
-        if (added) {
-            listener->dispatch(AddedToStage{}, moment);
-        } else {
-            listener->dispatch(RemovedFromStage{}, moment);
-        }
+        error.after([&] {
+            if (added) {
+                listener->dispatch(AddedToStage{}, moment);
+            } else {
+                listener->dispatch(RemovedFromStage{}, moment);
+            }
+        });
     }
+    error.throwOn();
 }
 
 void DisplayObject::findStageListeners(bool added, std::vector<std::shared_ptr<DisplayObject>>& found) {

@@ -153,7 +153,7 @@ void TextField::draw(Painter& painter, const DrawState& state) {
     }
     for (Shape::Tile& tile : shape.tiles) {
         const Rect place{tile.area.x / scale, tile.area.y / scale, tile.area.width / scale, tile.area.height / scale};
-        if (shape.tiles.size() > 1 && !painter.sees(snapped, place)) continue;
+        if (!painter.sees(snapped, place)) continue;
         if (!tile.texture) tile.texture = Texture::fromPixels(drawText(shape.layout, shadow_, scale, tile.area));
         painter.image(snapped, place, *tile.texture);
     }

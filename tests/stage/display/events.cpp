@@ -105,6 +105,19 @@ TEST_F(Events, StageEventsTellTheWholeBranch) {
     EXPECT_EQ(log_, "");
 }
 
+TEST_F(Events, AFaultyHandlerKeepsNothingFromItsEnd) {
+    for (DisplayObject* object :
+         {static_cast<DisplayObject*>(page_.get()), static_cast<DisplayObject*>(button_.get())}) {
+        object->on<RemovedFromStage>([this] {
+            log_ += "-";
+            throw std::runtime_error("no");
+        });
+    }
+    EXPECT_THROW(root_->removeChild(*page_, true), std::runtime_error);
+    EXPECT_EQ(log_, "--");
+    EXPECT_TRUE(page_->isDisposed() && dialog_->isDisposed() && button_->isDisposed());
+}
+
 TEST_F(Events, DisposedInItsOwnHandler) {
     std::weak_ptr<Quad> button = button_;
     button_->on<Ping>([&] {

@@ -112,6 +112,8 @@ TEST(TextField, IsDrawnLazilyInTilesAtThePixelsOfTheScreen) {
     EXPECT_EQ(small.images, 1); // of six
     small.draw(*text, 0, -3300);
     EXPECT_EQ(small.images, 2);
+    small.draw(*field("far below in a list"), 0, 300);
+    EXPECT_EQ(small.images, 2);
     large.draw(*text, 0, 0);
     const auto inked = [](const testing::Canvas& canvas) {
         int count = 0;
