@@ -34,6 +34,7 @@ void AndroidCapabilities::reload() {
     std::istringstream lines(text);
     for (std::string line, property, value; std::getline(lines, line);) {
         std::istringstream parts(line);
+        value.clear(); // there may be none
         std::getline(parts, property, '=');
         std::getline(parts, value, '='); // a further "=" ends the value
         eachField(static_cast<DeviceProperties&>(*this), [&](std::string_view name, std::string& field) {

@@ -33,15 +33,16 @@ namespace {
 constexpr double RETRY_PAUSE = 200; // milliseconds
 constexpr int MOST_UPDATES = 3;     // a server that is never satisfied would hold the player for ever
 
-// The kinds of requests that are under way, each with what waits for its end.
-using UnderWay = std::map<std::string, std::vector<std::function<void()>>>;
-
 struct State {
-    std::shared_ptr<UnderWay> underWay = std::make_shared<UnderWay>();
+    std::map<std::string, std::weak_ptr<const void>> underWay; // by kind; held by the requests
     std::string sessionId, oneTimeToken;
 };
 State& state() {
     return runState<State>();
+}
+
+bool isUnderWay(const std::string& file) {
+    return !state().underWay[file].expired();
 }
 
 std::string defaultKey() {
@@ -71,17 +72,17 @@ std::string fieldText(const Value& value) {
     return text;
 }
 
-// Both controllers drop what is to open while they are busy, and the player would wait before a locked screen.
-void whenAtRest(bool (*isExecuting)(), std::function<void()> open) {
-    if (isExecuting()) {
-        DelayFrameUtil::call(1, [=] { whenAtRest(isExecuting, open); });
+void whenNot(const std::function<bool()>& isBusy, const std::function<void()>& call) {
+    if (isBusy()) {
+        DelayFrameUtil::call(1, [=] { whenNot(isBusy, call); });
     } else {
-        open();
+        call();
     }
 }
 
+// While a page is being changed, another one would be dropped, and the player would wait before a locked screen.
 void openTitle() {
-    whenAtRest(PageController::isExecuting, [] { PageController::addPage("TitlePage", false); });
+    whenNot(PageController::isExecuting, [] { PageController::addPage("TitlePage", false); });
 }
 
 std::string textOr(const std::string& text, std::string_view key) {
@@ -89,25 +90,6 @@ std::string textOr(const std::string& text, std::string_view key) {
 }
 
 } // namespace
-
-class APIBase::Posting final {
-public:
-    explicit Posting(const std::string& file) : file_(file), underWay_(state().underWay) {
-        state().underWay->try_emplace(file);
-    }
-    ~Posting() {
-        const std::shared_ptr<UnderWay> all = underWay_.lock();
-        if (!all) return;
-        const auto ended = all->extract(file_);
-        for (std::function<void()>& call : ended.mapped()) SimpleTimer(std::move(call), 1);
-    }
-    Posting(const Posting&) = delete;
-    Posting& operator=(const Posting&) = delete;
-
-private:
-    const std::string file_;
-    const std::weak_ptr<UnderWay> underWay_;
-};
 
 // The answer, or the failure, has come. Another of its kind may be sent once that has been handled, also when an error
 // ends the handling.
@@ -132,16 +114,11 @@ APIBase::APIBase(Request request) : _request(std::move(request)) {}
 APIBase::~APIBase() = default;
 
 void APIBase::whenFree(const std::string& file, std::function<void()> call) {
-    const auto found = state().underWay->find(file);
-    if (found == state().underWay->end()) {
-        SimpleTimer(std::move(call), 1);
-    } else {
-        found->second.push_back(std::move(call));
-    }
+    DelayFrameUtil::call(1, [=] { whenNot([file] { return isUnderWay(file); }, call); });
 }
 
 bool APIBase::send() {
-    if (!_request.mayOverlap && state().underWay->contains(_request.file)) return false;
+    if (!_request.mayOverlap && isUnderWay(_request.file)) return false;
     if (_request.hasCheckDateChanged && DateUtil::startDate() != DateUtil::getCurrentDateString()) {
         DialogController::addDialog<CommonAlertDialog>(
             {.body = getString("日付が変わりました。タイトルへ戻ります。"), .callback = openTitle},
@@ -155,17 +132,19 @@ bool APIBase::send() {
 }
 
 void APIBase::retry() {
-    if (!_request.mayOverlap && state().underWay->contains(_request.file)) {
+    if (!_hasFailed || isOfEarlierSession()) return;
+    if (!_request.mayOverlap && isUnderWay(_request.file)) {
         whenFree(_request.file, [self = shared_from_this()] { self->retry(); });
         return;
     }
+    _hasFailed = false;
     begin();
     _isResent = true;
     SimpleTimer(
         [self = shared_from_this()] {
             if (self->refresh(self->_request.urlVariables)) {
                 // What the answer brings up must not meet the dialog that is closing.
-                whenAtRest(DialogController::isExecuting, [self] { self->post(); });
+                whenNot(DialogController::isExecuting, [self] { self->post(); });
                 return;
             }
             const Ended ended(*self);
@@ -175,7 +154,9 @@ void APIBase::retry() {
 }
 
 void APIBase::begin() {
-    if (!_request.mayOverlap) _posting = std::make_shared<Posting>(_request.file);
+    std::weak_ptr<const void>& underWay = state().underWay[_request.file];
+    _posting = underWay.lock();
+    if (!_posting) underWay = _posting = std::make_shared<const char>();
     if (!_request.isAsync) ConnectingView::instance().show();
 }
 
@@ -197,19 +178,28 @@ void APIBase::completeHandler(std::string text) {
                                   [self = shared_from_this()](Value answer) { self->received(std::move(answer)); });
 }
 
+// What was asked before the player started anew concerns nobody any more, and its token is of no use.
+bool APIBase::isOfEarlierSession() const {
+    return !sent("session_id").isNone() && sent("session_id").text() != state().sessionId;
+}
+
 void APIBase::received(Value answer) {
     const Ended ended(*this);
+    if (isOfEarlierSession()) return;
     _responseData = std::move(answer);
     checkStatusCode();
 }
 
 void APIBase::failed() {
     const Ended ended(*this);
+    if (isOfEarlierSession()) return;
+    _hasFailed = true;
     if (!ioErrorHandler()) showRetryDialog(std::make_shared<LockedBars>());
 }
 
 void APIBase::checkStatusCode() {
     if (status() != StatusCode::OK && status() != StatusCode::NO_CONTENTS) {
+        _hasFailed = true;
         if (!ngStatusProcess()) showFailure();
         return;
     }
@@ -233,13 +223,13 @@ void APIBase::showFailure() {
         showRetryDialog(nullptr);
         break;
     case StatusCode::SERVICE_UNAVAILABLE:
-        whenAtRest(PageController::isExecuting,
-                   [title = textOr(data()["title"].toText(), "メンテナンス"),
-                    body = textOr(data()["message"].toText(),
-                                  "現在、メンテナンス中です。 ご迷惑をお掛けし、大変申し訳ありません。 "
-                                  "サービス再開までもうしばらくお待ちください。")] {
-                       PageController::addPage<MaintenancePage>({.title = title, .body = body}, false);
-                   });
+        whenNot(PageController::isExecuting,
+                [title = textOr(data()["title"].toText(), "メンテナンス"),
+                 body = textOr(data()["message"].toText(),
+                               "現在、メンテナンス中です。 ご迷惑をお掛けし、大変申し訳ありません。 "
+                               "サービス再開までもうしばらくお待ちください。")] {
+                    PageController::addPage<MaintenancePage>({.title = title, .body = body}, false);
+                });
         break;
     case StatusCode::BAD_VERSION:
         DialogController::addDialog<BadVersionAlertDialog>(
@@ -247,12 +237,37 @@ void APIBase::showFailure() {
         break;
     case StatusCode::CONTENTS_VERSION_UP:
     case StatusCode::MASTER_DATA_VERSION_UP:
-        if (_request.bringsData || ++_updates > MOST_UPDATES) return showErrorPopup();
-        updateData([self = shared_from_this()] { self->retry(); });
+        if (!updateAndRetry()) showErrorPopup();
         break;
     default:
         showErrorPopup();
     }
+}
+
+bool APIBase::updateAndRetry() {
+    if (_request.bringsData || ++_updates > MOST_UPDATES) return false;
+    updateData([self = shared_from_this()] { self->retry(); });
+    return true;
+}
+
+void APIBase::addToData(const char* name, Value value) {
+    Value data = this->data();
+    data.set(name, std::move(value));
+    _responseData.set("data", std::move(data));
+}
+
+void APIBase::makeWay() {
+    _posting.reset();
+}
+
+// The dialog whose button sent the request may still be closing, and another one would be dropped.
+bool APIBase::showMessage(std::function<void()> confirmed, bool aboveAll) {
+    const int priority = aboveAll ? DisplayPriorityKey::VERY_HIGH : DisplayPriorityKey::MEDIUM_HIGH;
+    whenNot(DialogController::isExecuting, [=, body = message()] {
+        DialogController::addDialog<CommonAlertDialog>({.body = body, .callback = confirmed},
+                                                       {.displayPriority = priority, .stackFlag = false});
+    });
+    return true;
 }
 
 void APIBase::showErrorPopup() {

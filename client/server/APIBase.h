@@ -17,8 +17,8 @@
 //         }
 //         bool ngStatusProcess() override {
 //             if (errorNo() != ErrorCode::LOCKED_UNIT_NOT_SALE) return false; // as with every other request
-//             _errorCallback();
-//             return true;
+//             if (_errorCallback) _errorCallback();
+//             return showMessage();
 //         }
 //
 //         std::function<void()> _errorCallback;
@@ -60,7 +60,7 @@ public:
     // False when it cannot be sent: one of its kind is under way, another day has begun, or there is no account. Then
     // nothing is called back.
     bool send();
-    // The same request once more, after a failure.
+    // The same request once more, after a failure; else it does nothing.
     void retry();
 
     // Calls once no request of this kind is under way any more, never at once.
@@ -84,6 +84,15 @@ protected:
     [[nodiscard]] const stage::Value& sent(const char* field) const { return _request.urlVariables[field]; }
     [[nodiscard]] bool isResent() const { return _isResent; } // an earlier answer may have been lost
 
+    // --- What it may do ---
+    // The last two say that the failure has been dealt with.
+    void addToData(const char* name, stage::Value value); // for the caller, who takes the whole answer
+    void makeWay(); // another of its kind may be sent from now on, also from the callbacks
+    // The server's own words, in place of all open dialogs. "OK" closes them, or calls this instead.
+    bool showMessage(std::function<void()> confirmed = nullptr, bool aboveAll = false);
+    // For what is refused because the data here is old: renews that and tries again. False when it has not helped.
+    bool updateAndRetry();
+
     // For an endpoint whose processing takes longer than one frame may: said in `okStatusProcess`, it calls `complete`
     // itself. Until then it counts as under way.
     void completeLater() { _completesLater = true; }
@@ -97,7 +106,6 @@ protected:
     std::string _key; // of the answer; empty: the one for everybody
 
 private:
-    class Posting;
     class Ended;
 
     void begin();
@@ -105,14 +113,15 @@ private:
     void completeHandler(std::string text);
     void received(stage::Value answer);
     void failed();
+    [[nodiscard]] bool isOfEarlierSession() const;
     void showFailure();
     void showErrorPopup();
     void showRetryDialog(std::shared_ptr<const void> locked);
 
     Request _request;
     stage::Value _responseData;
-    std::shared_ptr<Posting> _posting; // while it is under way
-    bool _completesLater = false, _isResent = false;
+    std::shared_ptr<const void> _posting; // while it is under way
+    bool _completesLater = false, _hasFailed = false, _isResent = false;
     int _updates = 0; // of the data here, none of which was enough for the server
 };
 

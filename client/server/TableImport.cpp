@@ -61,6 +61,7 @@ void TableImport::slice() {
         if (UserStatusData::instance().userId() > 0) UserStatusData::instance().saveData();
         throw;
     }
+    data_ = {}; // `done_` has a worker free the answer, of which this would be the last holder
     done_();
 }
 

@@ -33,7 +33,7 @@ private:
     [[nodiscard]] bool step(); // false: all is stored
     void begin(const ModelBase& model);
 
-    const stage::Value data_;
+    stage::Value data_;
     const Tables& tables_;
     const std::function<void()> done_;
     std::size_t next_ = 0;

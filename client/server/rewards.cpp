@@ -6,7 +6,6 @@
 #include "client/server/GetMyPageDataAPI.h"
 #include "client/server/UserStatusData.h"
 #include "client/server/codes.h"
-#include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/core/DialogController.h"
 
 using stage::Value;
@@ -47,14 +46,10 @@ bool RewardAPIBase::ngStatusProcess() {
     // Sent again, it may have been refused because the first time was a success whose answer was lost. Then everything
     // has to be fetched, or what was won would stay unseen until the next start.
     const auto refresh = isResent() ? fetch<GetAppDataAPI> : fetch<GetMyPageDataAPI>;
-    DialogController::addDialog<CommonAlertDialog>({.body = message(),
-                                                    .callback =
-                                                        [=, done = _errorCallback] {
-                                                            DialogController::closeDialog();
-                                                            refresh(done);
-                                                        }},
-                                                   {.stackFlag = false});
-    return true;
+    return showMessage([=, done = _errorCallback] {
+        DialogController::closeDialog();
+        refresh(done);
+    });
 }
 
 ReceivePresentAPI::ReceivePresentAPI(const std::vector<int>& userPresentIds, Callback completeCallback,

@@ -8,6 +8,11 @@ using stage::Value;
 
 namespace {
 
+// Lists come as objects, too, with the names "0", "1", …
+bool isList(const Value& value) {
+    return value.isList() || value.isMap();
+}
+
 // The engine takes at most 999 bound values, so ids stand in the text: as numbers, which nothing can hide in.
 std::string idList(const Value& ids) {
     std::string list;
@@ -29,7 +34,7 @@ ARCondition::ARCondition(std::initializer_list<Term> terms) {
     for (const Term& term : terms) {
         if (!text_.empty()) text_ += " AND ";
         text_ += term.column.text;
-        add(term.value.value.isList() ? " IN (?)" : " = ?", {term.value});
+        add(isList(term.value.value) ? " IN (?)" : " = ?", {term.value});
     }
 }
 
@@ -37,7 +42,7 @@ void ARCondition::add(std::string_view text, std::initializer_list<ARValue> valu
     const auto* value = values.begin();
     for (const char c : text) {
         if (c == '?' && value == values.end()) throw ARError("A value is missing in: " + std::string(text));
-        if (c == '?' && value->value.isList()) {
+        if (c == '?' && isList(value->value)) {
             text_ += idList((value++)->value);
         } else {
             if (c == '?') values_.push_back((value++)->value);

@@ -73,7 +73,7 @@ void change(const std::shared_ptr<DialogBase>& old) {
 
 void hide(const std::shared_ptr<DialogBase>& old) {
     if (old && old->isOnStage()) { // not when the dialog that was to follow it could not be made
-        old->startHideAnimation(old->whileAlive([old] { change(old); }));
+        old->startHideAnimation(old->whileAlive([it = std::weak_ptr(old)] { change(it.lock()); }));
     } else {
         change(nullptr);
     }

@@ -25,7 +25,10 @@ public:
     [[nodiscard]] static bool isExecuting();
 
     // Dropped while a change is under way; errors (priority 70) wait for its end instead.
-    template <class Dialog> static void addDialog(typename Dialog::Parameter parameter = {}, Options options = {}) {
+    template <class Dialog> static void addDialog(typename Dialog::Parameter parameter = {}) {
+        addDialog<Dialog>(std::move(parameter), Options());
+    }
+    template <class Dialog> static void addDialog(typename Dialog::Parameter parameter, Options options) {
         const auto kept = std::make_shared<typename Dialog::Parameter>(std::move(parameter));
         addDialog(
             {[kept]() -> std::shared_ptr<DialogBase> {

@@ -83,7 +83,7 @@ void PageController::addPage(Entry entry, bool stackFlag) {
     const std::shared_ptr<PageBase> old = state().current;
     if (DialogController::currentDialog()) DialogController::closeDialog(0);
     if (old && old->isOnStage()) { // not when the page that was to follow it could not be made
-        old->startHideAnimation(old->whileAlive([old] { change(old); }));
+        old->startHideAnimation(old->whileAlive([it = std::weak_ptr(old)] { change(it.lock()); }));
     } else {
         change(nullptr);
     }
