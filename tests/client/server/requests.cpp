@@ -2,6 +2,7 @@
 #include "client/server/GetMyPageDataAPI.h"
 #include "client/server/codes.h"
 #include "client/server/rewards.h"
+#include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/common/Header.h"
 #include "client/utils/DateUtil.h"
@@ -140,6 +141,56 @@ TEST_F(RequestsTest, OneOfAKindAtATime) {
     ConnectingView::instance().hide();
     hand.tap("リトライ");
     hand.until([&] { return answers == 3; }, "both answers");
+}
+
+// The player gave up, and began anew before it came.
+TEST_F(RequestsTest, AnswersToAnEarlierSessionChangeNothing) {
+    world.next("receive_mission_bonus", {.delay = 300});
+    EXPECT_TRUE(send<ReceiveMissionBonusAPI>(firstMission(), [](const Value&) { FAIL(); }));
+    ask<StartAPI>(user());
+    const std::string token = UpdateRequestAPIBase::oneTimeToken();
+    hand.untilIdle();
+    EXPECT_EQ(UpdateRequestAPIBase::oneTimeToken(), token);
+    EXPECT_EQ(DialogController::currentDialog(), nullptr);
+}
+
+TEST_F(RequestsTest, EndpointsSteerWhatFollows) {
+    struct Probe final : AuthenticateAPIBase {
+        explicit Probe(Callback done)
+            : AuthenticateAPIBase({.file = "get_mypage_data", .completeCallback = std::move(done), .isAsync = true}) {}
+        void okStatusProcess() override {
+            addToData("added", 7);
+            makeWay();
+        }
+        bool ngStatusProcess() override {
+            if (errorNo() == ErrorCode::CAMPAIGN_CODE_EXPIRED) return updateAndRetry();
+            return errorNo() == ErrorCode::CAMPAIGN_CODE_SPENT && showMessage();
+        }
+    };
+    int answers = 0;
+    const auto count = [&](const Value& answer) { answers += answer["data"]["added"].toInt32() == 7; };
+    world.next("get_mypage_data", {.error_no = ErrorCode::CAMPAIGN_CODE_EXPIRED});
+    const auto first = stage::make<Probe>([&](const Value& answer) {
+        count(answer);
+        EXPECT_TRUE(send<Probe>(count));
+    });
+    first->send();
+    hand.until([&] { return answers == 2; }, "both answers");
+    first->retry(); // it has been answered
+    hand.frames(20);
+    hand.untilIdle();
+    EXPECT_EQ(answers, 2);
+
+    // The answer is there before the dialog whose button asked for it has gone.
+    DialogController::addDialog<CommonAlertDialog>();
+    hand.frames(20);
+    DialogController::closeDialog();
+    world.next("get_mypage_data", {.error_no = ErrorCode::CAMPAIGN_CODE_SPENT, .message = "使用済みです。"});
+    EXPECT_TRUE(send<Probe>(count));
+    hand.until([&] { return hand.shows("使用済みです。"); }, "the server's words");
+    tapSoon("OK");
+    hand.frames(20);
+    EXPECT_EQ(DialogController::currentDialog(), nullptr);
 }
 
 TEST_F(RequestsTest, SomeAreNotSentAtAll) {
