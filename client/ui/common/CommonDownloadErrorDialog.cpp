@@ -12,7 +12,8 @@ struct Waiting {
 };
 
 void retryAll() {
-    for (auto& retry : std::exchange(runState<Waiting>().downloads, {}))
+    // What fails from now on asks anew.
+    for (auto& retry : std::exchange(runState<Waiting>(), {}).downloads)
         stage::Stage::instance().later(std::move(retry)); // each for itself: one may fail at once
 }
 
@@ -33,6 +34,11 @@ void CommonDownloadErrorDialog::ask(const GameError& error, std::function<void()
     const auto question = std::make_shared<const bool>();
     waiting.question = question;
     DialogController::addDialog<CommonDownloadErrorDialog>(
-        {.error = error, .callback = [question](int) { DialogController::closeDialog(0, retryAll); }},
+        {.error = error,
+         .callback =
+             [question](int) {
+                 DialogController::closeDialog(); // beneath it a request may be waiting for its own answer
+                 retryAll();
+             }},
         {.displayPriority = DisplayPriorityKey::VERY_HIGH});
 }

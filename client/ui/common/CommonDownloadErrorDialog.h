@@ -12,7 +12,7 @@ public:
     };
     explicit CommonDownloadErrorDialog(const std::shared_ptr<Parameter>& parameter);
 
-    // Where the line breaks, many downloads fail: the player is asked once, and the answer closes every dialog and
-    // lets all of them try again.
+    // Where the line breaks, many downloads fail: the player is asked once, and the answer lets all of them try
+    // again.
     static void ask(const GameError& error, std::function<void()> retry);
 };

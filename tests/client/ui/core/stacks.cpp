@@ -225,6 +225,24 @@ TEST_F(Stacks, NobodyWaitsForADialogThatHasBeenClosed) {
     EXPECT_FALSE(LoadingView::instance().isShowing());
 }
 
+TEST_F(Stacks, WhatIsTakenAwayWhileItHidesIsFreed) {
+    begin();
+    for (const bool inDialog : {false, true}) {
+        pages("A");
+        if (inDialog) {
+            dialogs("B");
+            DialogController::closeDialog();
+        } else {
+            PageController::displayDefaultPage();
+        }
+        hand.frames(2);
+        layer(inDialog ? DisplayPriorityKey::MEDIUM_HIGH : DisplayPriorityKey::MEDIUM).removeChildren();
+        PageController::reset();
+        settle();
+        EXPECT_EQ(alive, 0);
+    }
+}
+
 TEST_F(Stacks, ErrorsWaitForTheDialogThatChanges) {
     begin();
     dialogs("A");
