@@ -9,6 +9,7 @@
 #include "tests/journeys/Journey.h"
 
 #include <chrono>
+#include <ctime>
 
 using sample::Trouble;
 
@@ -154,22 +155,21 @@ protected:
     Drawn() : Journey(1136) {}
 };
 
+// Both figures, since other work on the machine takes from the first.
 TEST_F(Drawn, TheHomePageLeavesTimeInEveryFrame) {
     goHome("kayoi");
     tap("閉じる");
     rest();
     constexpr int FRAMES = 60;
-    std::vector<double> milliseconds;
+    const std::clock_t work = std::clock();
+    const auto start = std::chrono::steady_clock::now();
     for (int i = 0; i < FRAMES; ++i) {
-        const auto start = std::chrono::steady_clock::now();
         stage.frame();
         (void)stage.picture();
-        milliseconds.push_back(
-            std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
     }
-    std::ranges::sort(milliseconds);
-    std::printf("The home page takes %.1f ms a frame (the slowest of %d: %.1f)\n", milliseconds[FRAMES / 2], FRAMES,
-                milliseconds.back());
+    const std::chrono::duration<double, std::milli> passed = std::chrono::steady_clock::now() - start;
+    std::printf("The home page takes %.1f ms a frame, %.1f ms of a processor\n", passed.count() / FRAMES,
+                1000.0 * static_cast<double>(std::clock() - work) / CLOCKS_PER_SEC / FRAMES);
 }
 
 } // namespace

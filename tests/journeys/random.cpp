@@ -8,7 +8,6 @@
 #include "client/ui/core/ConnectingView.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/LoadingView.h"
-#include "client/ui/core/slicedButtons.h"
 #include "tests/journeys/Journey.h"
 
 #include <fmt/format.h>
@@ -33,26 +32,26 @@ protected:
     [[nodiscard]] int upTo(int most) { return std::uniform_int_distribution(0, most)(random); }
     [[nodiscard]] bool oneIn(int count) { return upTo(count - 1) == 0; }
 
-    // The middles of all buttons that a finger can reach.
-    [[nodiscard]] std::vector<stage::Point> buttons() const {
+    // The middles of everything that hears a finger there.
+    [[nodiscard]] std::vector<stage::Point> targets() const {
         std::vector<stage::Point> found;
-        const std::function<void(stage::DisplayObject&)> visit = [&](stage::DisplayObject& object) {
+        const std::function<void(const stage::DisplayObject&)> visit = [&](const stage::DisplayObject& object) {
             if (!object.visible()) return;
-            if (dynamic_cast<const stage::Button*>(&object) || dynamic_cast<const SlicedButton*>(&object)) {
+            const auto* const container = dynamic_cast<const stage::Container*>(&object);
+            if (!container) return;
+            if (object.hears<stage::TouchEvent>()) {
                 const stage::Rect box = object.bounds(stage.root().get());
                 const stage::Point middle{box.x + box.width / 2, box.y + box.height / 2};
-                const auto* const hit = stage.root()->hit(middle);
-                const auto* const button = dynamic_cast<const stage::Container*>(&object);
-                if (hit && button->contains(*hit)) found.push_back(middle);
+                const stage::DisplayObject* const hit = stage.root()->hit(middle);
+                if (hit && container->contains(*hit)) found.push_back(middle);
             }
-            if (const auto* const container = dynamic_cast<const stage::Container*>(&object))
-                for (const auto& child : std::vector(container->children())) visit(*child);
+            for (const auto& child : container->children()) visit(*child);
         };
         visit(*stage.root());
         return found;
     }
     [[nodiscard]] stage::Point somewhere() {
-        const std::vector<stage::Point> all = buttons();
+        const std::vector<stage::Point> all = targets();
         if (all.empty() || oneIn(4)) return {1.0 * upTo(stage.width()), 1.0 * upTo(640)};
         return all[static_cast<std::size_t>(upTo(static_cast<int>(all.size()) - 1))];
     }
@@ -125,6 +124,10 @@ protected:
         case 6:
             if (oneIn(5)) letAnHourPass();
             break;
+        case 7:
+            note("type");
+            hand.type("ミナ");
+            break;
         default:
             tapSomewhere();
         }
@@ -135,7 +138,18 @@ protected:
     [[nodiscard]] bool isErrorShown() const {
         return (hand.shows("通信エラー") || hand.shows("エラーが発生しました")) && !hand.shows("リトライ");
     }
-    // Patiently, one button after another.
+    // As somebody who only wants to get on.
+    void goOn() {
+        for (const char* const words :
+             {"リトライ", "閉じる", "同意する", "はじめてプレイする", "お任せ", "OK", "画面をタッチしてください"}) {
+            try {
+                if (!hand.shows(words)) continue;
+                hand.tap(words);
+                note(words);
+            } catch (const std::runtime_error&) { // something lies above it
+            }
+        }
+    }
     void findTheWayHome() {
         for (int i = 0; i < 100; ++i) {
             rest();
@@ -146,14 +160,13 @@ protected:
                 ASSERT_TRUE(Header::instance().touchable() && Footer::instance().touchable()) << "they are locked";
                 if (PageController::isCurrent("MyPage")) return;
             }
-            if (isClear && PageController::isCurrent("TitlePage")) {
-                note("start");
-                enter();
-            } else if (oneIn(4)) {
+            if (oneIn(4)) {
                 note("back");
                 goBack();
-            } else {
+            } else if (oneIn(2)) {
                 tapSomewhere();
+            } else {
+                goOn();
             }
         }
         FAIL() << "there is no way home";
@@ -170,7 +183,8 @@ TEST_F(RandomPlayer, AlwaysFindsAWayOn) {
     random.seed(static_cast<unsigned>(seed));
     std::string failure;
     try {
-        goHome("kayoi");
+        start();
+        if (oneIn(2)) become("kayoi"); // else somebody new
         while (played < seconds && !HasFailure() && failure.empty()) {
             for (int i = 0; i < 40 && failure.empty(); ++i) {
                 doSomething();
