@@ -27,7 +27,8 @@ TEST_P(Arrival, TellsAllAndNeverLocks) {
     EXPECT_FALSE(Header::instance().visible() || Footer::instance().visible());
     GetMyPageDataAPI::lastGetDataTime() = 0;
     if (GetParam()) world.next("get_mypage_data", {.line = Trouble::Line::Lost});
-    tap("OK");
+    rest();
+    goBack();
     if (GetParam()) tap("リトライ");
     waitFor("鈴蘭まつり、はじまりました！");
     EXPECT_FALSE(hand.shows("冬至の鐘")) << "it is over";
@@ -89,7 +90,12 @@ protected:
 };
 
 TEST_P(Rewards, AreReceivedOnceAndNeverLost) {
-    goHome("hajime");
+    start();
+    become("hajime");
+    TUserTutorialModel::update({}, {{"clearDialogIsOpend", 0}});
+    goHome();
+    picture("tutorial-cleared");
+    hand.tap("OK");
     picture("news");
     tap("閉じる");
     picture("home");

@@ -2,7 +2,6 @@
 
 #include "client/core/MainGpuSprite.h"
 #include "client/core/Run.h"
-#include "client/core/ViewPort.h"
 #include "client/database/model/device.h"
 #include "client/database/model/friends.h"
 #include "client/database/model/information.h"
@@ -52,6 +51,10 @@ void tellOfNewDay() {
         {.body = getString("日付が変わりました。タイトルへ戻ります。"), .callback = openTitle});
 }
 
+void tellThatNothingIsNew() {
+    DialogController::addDialog<CommonAlertDialog>({.body = getString("お知らせはありません。")});
+}
+
 bool isSomethingOpen() {
     return DialogController::currentDialog() || DialogController::isExecuting() || PageController::isExecuting() ||
            LoadingView::instance().isShowing() || ConnectingView::instance().isShowing();
@@ -68,8 +71,8 @@ template <class Model> int countOfUnreceived() {
 }
 
 void showFooterBadges() {
-    const int union_ = UnionStatusData::instance().status();
-    const bool isMember = union_ == UnionStatusData::STATUS_MEMBER || union_ == UnionStatusData::STATUS_MASTER;
+    const int status = UnionStatusData::instance().status();
+    const bool isMember = status == UnionStatusData::STATUS_MEMBER || status == UnionStatusData::STATUS_MASTER;
     Footer::instance().friendButton().setBadgeVisible(TUserFriendRequestModel::findone().has_value());
     Footer::instance().unionButton().setBadgeVisible(isMember && TacticalSituationUtil::getUnionBattleStatus() ==
                                                                      TacticalSituationUtil::UNION_BATTLE_IN_SESSION);
@@ -119,7 +122,9 @@ void MyPage::createContents() {
     _bossIcon->on<stage::Triggered>([] { Pages::tellMissing("EventQuestDialog"); });
     _bossBadge = badge(_bossIcon);
 
-    addIcon("news", {16, 188}, LEFT, 0)->on<stage::Triggered>([this] { showNews(); });
+    addIcon("news", {16, 188}, LEFT, 0)->on<stage::Triggered>([this] {
+        NewsView::hasArticles() ? showNews() : tellThatNothingIsNew();
+    });
     const auto present = addIcon("present", {16, 304}, LEFT, 0.04), mission = addIcon("mission", {16, 420}, LEFT, 0.08);
     present->on<stage::Triggered>(open("PresentBoxPage"));
     mission->on<stage::Triggered>(open("MissionNotePage"));
@@ -136,8 +141,7 @@ std::shared_ptr<ButtonWrapper> MyPage::addIcon(std::string_view name, stage::Poi
         stage::make<ButtonWrapper>(ButtonStates{.upState = _assetManager->getTexture(picture),
                                                 .disableState = _assetManager->getTexture(picture + "_disable")});
     icon->setName(picture);
-    icon->setPosition(ViewPort::instance().horizontalPadding() + place.x, place.y);
-    return addAnimated(icon, way, delay);
+    return put(icon, place, way, delay);
 }
 
 void MyPage::showWhatWaits() {
@@ -176,7 +180,7 @@ void MyPage::continueArrival(stage::FrameEvent&) {
         fetchHomeData();
     } else if (!runState<Told>().news) {
         runState<Told>().news = true;
-        if (!NewsView::articles().empty()) showNews();
+        if (NewsView::hasArticles()) showNews();
     } else {
         off(this, &MyPage::continueArrival);
         _lockedBars.reset();

@@ -34,14 +34,18 @@ std::string dateOf(const MNewsModelData& news) {
     return getString("update：{0}/{1}", date.month, date.day);
 }
 
-} // namespace
-
-std::vector<MNewsModelData> NewsView::articles() {
+std::vector<MNewsModelData> articlesOfNow() {
     std::vector<MNewsModelData> all = MNewsModel::find();
     std::erase_if(all, [](const MNewsModelData& news) {
         return !DateUtil::getIsInSessionUseTimestamp(news.start_time, news.end_time);
     });
     return all;
+}
+
+} // namespace
+
+bool NewsView::hasArticles() {
+    return !articlesOfNow().empty();
 }
 
 void NewsView::createContents() {
@@ -61,7 +65,7 @@ void NewsView::createContents() {
     board->addChild(stage::make<CommonTextSpaceLScale9BasePanel>(860, 380))->setPosition(20, 60);
     _scrollView = board->addChild(create<VerticalScrollView>(LIST_WIDTH, 372));
     _scrollView->setPosition(24, 64);
-    for (const MNewsModelData& news : articles()) addArticle(news);
+    for (const MNewsModelData& news : articlesOfNow()) addArticle(news);
     layOut();
     const auto button = board->addChild(stage::make<CommonButtonM>(getString("閉じる")));
     button->setPosition(366, 448);

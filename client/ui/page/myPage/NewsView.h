@@ -10,7 +10,7 @@ class NewsView final : public UIContainerBase {
 public:
     explicit NewsView(std::function<void()> closed) : _closed(std::move(closed)) {}
 
-    [[nodiscard]] static std::vector<MNewsModelData> articles(); // those of now
+    [[nodiscard]] static bool hasArticles(); // for now
     void dispose() override;
 
 protected:

@@ -31,7 +31,7 @@ PresentBoxPage::Presents PresentBoxPage::presents() {
 
 void PresentBoxPage::createContents() {
     addAnimated(pageDimming());
-    _balloon = NavigatorUnit::enter(*this, " ");
+    _balloon = NavigatorUnit::enter(*this, getString("{0}件のプレゼントが届いています！"));
     _list = put(create<VerticalScrollView>(ItemPanel::LIST_WIDTH, 340), {480, 116},
                 UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT);
     _receiveAllButton = put(stage::make<CommonBasedButtonS>(getString("まとめて受け取る"), 240), {548, 466},
