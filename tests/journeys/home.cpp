@@ -52,7 +52,6 @@ TEST_F(Journey, ANewDayLeadsBackToTheTitle) {
     goHome("kayoi");
     tap("閉じる");
     rest();
-
     world.moveClock(24 * 3600);
     tap("myPage_icon_present");
     waitFor("まとめて受け取る");
