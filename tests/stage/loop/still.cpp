@@ -16,15 +16,16 @@ thread_local std::size_t allocations = 0; // the GPU's driver has threads of its
 } // namespace
 
 #ifndef __SANITIZE_ADDRESS__ // the sanitizer keeps these for itself
-void* operator new(std::size_t size) {
+// Not inlined: the compiler would see new and free mixed up.
+[[gnu::noinline]] void* operator new(std::size_t size) {
     ++allocations;
     if (void* const memory = std::malloc(size)) return memory;
     throw std::bad_alloc();
 }
-void operator delete(void* memory) noexcept {
+[[gnu::noinline]] void operator delete(void* memory) noexcept {
     std::free(memory);
 }
-void operator delete(void* memory, std::size_t) noexcept {
+[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept {
     std::free(memory);
 }
 #endif
