@@ -1,10 +1,10 @@
 #include "stage/pack/writer.h"
 
+#include "stage/data/Value.h"
 #include "stage/skeletal/format.h"
 
 #include <cairo.h>
 #include <fmt/format.h>
-#include <nlohmann/json.hpp>
 
 #include <algorithm>
 #include <cstring>
@@ -16,8 +16,6 @@
 
 namespace stage::pack {
 namespace {
-
-using Json = nlohmann::ordered_json;
 
 struct Box {
     int x = 0, y = 0, width = 0, height = 0;
@@ -181,20 +179,20 @@ Atlas packAtlas(std::vector<Picture> pictures, int largest) {
             {&it.pixels, isSliced(it) ? Box{0, 0, it.pixels.width, it.pixels.height} : used(it.pixels), {}});
     }
     Pixels sheet = compose(parts, largest);
-    Json regions = Json::array();
+    Value regions = Value::list();
     for (std::size_t i = 0; i < parts.size(); ++i) {
         const auto& [pixels, cut, place] = parts[i];
-        Json region = {{"name", pictures[i].name},
-                       {"x", place.x},
-                       {"y", place.y},
-                       {"width", place.width},
-                       {"height", place.height}};
+        Value region{{"name", pictures[i].name},
+                     {"x", place.x},
+                     {"y", place.y},
+                     {"width", place.width},
+                     {"height", place.height}};
         if (cut.width != pixels->width || cut.height != pixels->height) {
-            region["frame"] = {-cut.x, -cut.y, pixels->width, pixels->height};
+            region.set("frame", Value::list({-cut.x, -cut.y, pixels->width, pixels->height}));
         }
-        regions.push_back(std::move(region));
+        regions.add(std::move(region));
     }
-    return {std::move(sheet), Json{{"regions", std::move(regions)}}.dump()};
+    return {std::move(sheet), writeJson(Value{{"regions", std::move(regions)}})};
 }
 
 Font packFont(std::vector<Glyph> glyphs, double size, double lineHeight) {
@@ -202,22 +200,23 @@ Font packFont(std::vector<Glyph> glyphs, double size, double lineHeight) {
     std::vector<Part> parts;
     for (const Glyph& it : glyphs) parts.push_back({&it.pixels, used(it.pixels), {}});
     Pixels sheet = compose(parts, 2048);
-    Json list = Json::array();
+    Value list = Value::list();
     for (std::size_t i = 0; i < parts.size(); ++i) {
         const Part& part = parts[i];
         if (i > 0 && glyphs[i].codePoint == glyphs[i - 1].codePoint) {
             throw std::runtime_error(fmt::format("two glyphs for U+{:04X}", glyphs[i].codePoint));
         }
-        list.push_back({{"id", glyphs[i].codePoint},
-                        {"x", part.place.x},
-                        {"y", part.place.y},
-                        {"width", part.place.width},
-                        {"height", part.place.height},
-                        {"offsetX", glyphs[i].offsetX + part.cut.x},
-                        {"offsetY", glyphs[i].offsetY + part.cut.y},
-                        {"advance", glyphs[i].advance}});
+        list.add(Value{{"id", glyphs[i].codePoint},
+                       {"x", part.place.x},
+                       {"y", part.place.y},
+                       {"width", part.place.width},
+                       {"height", part.place.height},
+                       {"offsetX", glyphs[i].offsetX + part.cut.x},
+                       {"offsetY", glyphs[i].offsetY + part.cut.y},
+                       {"advance", glyphs[i].advance}});
     }
-    return {std::move(sheet), Json{{"size", size}, {"lineHeight", lineHeight}, {"glyphs", std::move(list)}}.dump()};
+    return {std::move(sheet),
+            writeJson(Value{{"size", size}, {"lineHeight", lineHeight}, {"glyphs", std::move(list)}})};
 }
 
 Bytes packSkeleton(const skeletal::Pack& pack, std::vector<Picture> pictures) {

@@ -17,7 +17,7 @@ public:
         double advance = 0;
     };
 
-    // The JSON that pack::packFont writes, and its sheet. Throws when it is damaged.
+    // The JSON that pack::packFont writes, and its sheet. Throws DataError when it is damaged.
     [[nodiscard]] static std::shared_ptr<const BitmapFont> read(std::string_view description, const TexturePtr& sheet);
 
     [[nodiscard]] double size() const { return size_; } // of the glyphs as they are stored
