@@ -103,6 +103,13 @@ void UserStatusData::setGiftOrb(int value) {
     showOrbs();
     saveData();
 }
+void UserStatusData::payOrbs(int count) {
+    const int bought = std::min(count, _modelData.orb);
+    _modelData.orb -= bought;
+    _modelData.gift_orb -= count - bought;
+    showOrbs();
+    saveData();
+}
 void UserStatusData::setMedal(int value) {
     _modelData.medal = value;
     saveData();

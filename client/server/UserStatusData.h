@@ -51,6 +51,7 @@ public:
     void setGold(int value);                      // (*)
     void setOrb(int value);
     void setGiftOrb(int value);
+    void payOrbs(int count); // bought ones first
     void setMedal(int value);
     void setFriendPoint(int value);  // no more than the configuration allows
     void setMaxUnitCount(int value); // (*)

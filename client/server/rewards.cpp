@@ -12,13 +12,6 @@ using stage::Value;
 
 namespace {
 
-void addItem(int id, int number) {
-    auto held = TUserEvolutionItemModel::findone({{"mst_evolution_item_id", id}})
-                    .value_or(TUserEvolutionItemModelData{.mst_evolution_item_id = id});
-    held.num += number;
-    TUserEvolutionItemModel::insert(held);
-}
-
 template <class API> void fetch(std::function<void()> fetched) {
     APIBase::whenFree(API::FILE, [fetched = std::move(fetched)] {
         send<API>([fetched](const Value&) {
@@ -29,14 +22,20 @@ template <class API> void fetch(std::function<void()> fetched) {
 
 } // namespace
 
+void storeGifts(const Value& userUnits, const Value& evolutionItems) {
+    LocalDB::transaction([&] {
+        for (const Value& unit : userUnits.items()) TUserUnitModel::replace(unit);
+        for (const Value& item : evolutionItems.items())
+            TUserEvolutionItemModel::add(item["mst_evolution_item_id"].toInt32(), item["add_num"].toInt32());
+    });
+}
+
 RewardAPIBase::RewardAPIBase(Request request, std::function<void()> errorCallback)
     : UpdateRequestAPIBase(std::move(request)), _errorCallback(std::move(errorCallback)) {}
 
 void RewardAPIBase::okStatusProcess() {
     if (const Value& status = data()["user_status"]; !status.isNone()) UserStatusData::instance().parseData(status);
-    for (const Value& unit : data()["user_units"].items()) TUserUnitModel::replace(unit);
-    for (const Value& item : data()["evolution_items"].items())
-        addItem(item["mst_evolution_item_id"].toInt32(), item["add_num"].toInt32());
+    storeGifts(data()["user_units"], data()["evolution_items"]);
 }
 
 bool RewardAPIBase::ngStatusProcess() {

@@ -4,6 +4,9 @@
 
 #include "client/server/APIBase.h"
 
+// What an answer gives: whole rows of units, and entries that raise the number of an item. Both may be missing.
+void storeGifts(const stage::Value& userUnits, const stage::Value& evolutionItems);
+
 class RewardAPIBase : public UpdateRequestAPIBase {
 protected:
     // `errorCallback` runs after a refusal, when the player has read why and the tables are as the server has them.

@@ -25,6 +25,15 @@ void TUserDeckModel::setPrimaryFlagById(int userDeckId) {
     transaction.commit();
 }
 
+void TUserEvolutionItemModel::add(int masterEvolutionItemId, int number) {
+    const ARCondition ofItem{{"mst_evolution_item_id", masterEvolutionItemId}};
+    if (const auto held = findone(ofItem)) {
+        update(ofItem, {{"num", held->num + number}});
+    } else {
+        insert({.mst_evolution_item_id = masterEvolutionItemId, .num = number});
+    }
+}
+
 void TUserQuestClearStatusModel::addClearStatus(int masterQuestId) {
     if (update({{"mst_quest_id", masterQuestId}}, {{"status", STATUS_CLEARED}}) == 0)
         insert({.mst_quest_id = masterQuestId, .status = STATUS_CLEARED});

@@ -20,7 +20,9 @@ struct TUserDeckModel : TableModel<TUserDeckModelData, "user_deck"> {
     // Without such a deck the first one is taken.
     static void setPrimaryFlagById(int userDeckId);
 };
-struct TUserEvolutionItemModel : TableModel<TUserEvolutionItemModelData, "user_evolution_item"> {};
+struct TUserEvolutionItemModel : TableModel<TUserEvolutionItemModelData, "user_evolution_item"> {
+    static void add(int masterEvolutionItemId, int number); // to those that the player has; negative when used up
+};
 struct TUserPresentBoxModel : TableModel<TUserPresentBoxModelData, "user_box"> {};
 struct TUserMissionNoteModel : TableModel<TUserMissionNoteModelData, "user_mission_note"> {};
 

@@ -104,6 +104,23 @@ TEST_F(RequestsTest, NothingIsSpentTwiceAndNothingIsLost) {
     EXPECT_FALSE(UpdateRequestAPIBase::oneTimeToken().empty());
 }
 
+TEST_F(RequestsTest, GiftsAreAddedAndOrbsPaidTheBoughtOnesFirst) {
+    const auto item = [](int id, int number) { return Value{{"mst_evolution_item_id", id}, {"add_num", number}}; };
+    const auto held = [](int id) { return TUserEvolutionItemModel::findone({{"mst_evolution_item_id", id}})->num; };
+    storeGifts(Value::list({Value{{"user_unit_id", 900}, {"level", 3}}}), Value::list({item(3, 2), item(4, 1)}));
+    storeGifts({}, Value::list({item(3, 5)}));
+    EXPECT_EQ(held(3), 7);
+    EXPECT_EQ(held(4), 1);
+    EXPECT_EQ(TUserUnitModel::findone({{"user_unit_id", 900}})->level, 3);
+
+    UserStatusData& status = UserStatusData::instance();
+    status.setOrb(3);
+    status.setGiftOrb(10);
+    status.payOrbs(5);
+    EXPECT_EQ(status.orb(), 0);
+    EXPECT_EQ(TUserStatusModel::findone()->gift_orb, 8);
+}
+
 TEST_F(RequestsTest, WithoutANetworkThereIsAWayOn) {
     world.stop();
     bool isAnswered = false;
