@@ -8,29 +8,15 @@ namespace {
 constexpr int LTV_TAG_PURCHASE_ANDROID = 3835, LTV_TAG_TUTORIAL_CLEAR_ANDROID = 3834, LTV_TAG_NAME_INPUT_ANDROID = 3847,
               LTV_TAG_ACHIEVEMENT_LV_ANDROID = 3836;
 
-std::shared_ptr<TrackingKit>& kit() {
-    struct State {
-        std::shared_ptr<TrackingKit> kit = std::make_shared<TrackingKit>();
-    };
-    return runState<State>().kit;
-}
-
 } // namespace
 
-TrackingKit& TrackingKit::instance() {
-    return *kit();
-}
-void TrackingKit::set(std::shared_ptr<TrackingKit> other) {
-    kit() = std::move(other);
-}
-
 void AdTrackManager::sendConversionWithStartPage() {
-    TrackingKit::instance().sendConversion("default");
+    platform<TrackingKit>()->sendConversion("default");
 }
 
 void AdTrackManager::sendLtvWithAdid(std::string_view scene, const std::string& itemId, int price,
                                      const std::string& name, int lv) {
-    TrackingKit& service = TrackingKit::instance();
+    TrackingKit& service = *platform<TrackingKit>();
     int tag = 0;
     if (scene == LTV_PURCHASE) {
         tag = LTV_TAG_PURCHASE_ANDROID;

@@ -3,11 +3,10 @@
 
 #include "client/core/Run.h"
 
-#include <memory>
 #include <string>
 #include <string_view>
 
-// The way to that service. None is known here, so nothing leaves the game; tests put their own in.
+// platform<TrackingKit>() is the way to that service. None is known here, so nothing leaves the game.
 class TrackingKit {
 public:
     virtual ~TrackingKit() = default;
@@ -23,9 +22,6 @@ public:
         std::string currency;
     };
     virtual void sendPurchase(const Purchase& /*purchase*/) {}
-
-    [[nodiscard]] static TrackingKit& instance();
-    static void set(std::shared_ptr<TrackingKit> kit);
 };
 
 class AdTrackManager final : public Singleton<AdTrackManager> {

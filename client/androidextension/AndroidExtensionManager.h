@@ -11,7 +11,7 @@ struct PushStatus : stage::Event {
     std::string level, code;
 };
 
-// The way to the push service of the platform. None is known here, so nobody is registered; tests put their own in.
+// The push service. None is known here, so nobody is registered.
 class AndroidExtension : public stage::Dispatcher {
 public:
     [[nodiscard]] virtual std::string GetRegistrationId(const std::string& /*senderId*/) { return ""; }
@@ -19,9 +19,6 @@ public:
 
 class AndroidExtensionManager final : public Singleton<AndroidExtensionManager> {
 public:
-    // Before the first use.
-    static void setExtension(std::shared_ptr<AndroidExtension> extension);
-
     void RequestRegistrationId(const std::string& senderId);
     [[nodiscard]] const std::string& GetRegistrasionId() const { return _registrasionId; } // empty: none yet
 
@@ -29,6 +26,6 @@ private:
     friend Singleton;
     AndroidExtensionManager();
 
-    std::shared_ptr<AndroidExtension> extension_;
+    std::shared_ptr<AndroidExtension> extension_ = platform<AndroidExtension>();
     std::string _registrasionId;
 };

@@ -24,6 +24,15 @@ template <class State> [[nodiscard]] State& runState() {
     return *state;
 }
 
+// What a platform would offer, behind an interface. There is none here, so the interface itself answers, with nothing;
+// a test puts its own in before the first use.
+template <class Service> [[nodiscard]] std::shared_ptr<Service>& platform() {
+    struct State {
+        std::shared_ptr<Service> service = std::make_shared<Service>();
+    };
+    return runState<State>().service;
+}
+
 // A class of which there is one. Give it a private constructor and make Singleton its friend. The object is known
 // before `initialize` runs, so what it builds there can reach it.
 template <class T> class Singleton {

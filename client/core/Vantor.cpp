@@ -49,7 +49,7 @@ void startServices() {
     });
     (void)AndroidExtensionManager::instance(); // asks for the id that the session start reports
     AdTrackManager::instance().sendConversionWithStartPage();
-    TrackingKit::instance().startSession();
+    platform<TrackingKit>()->startSession();
 }
 
 void startClock() {

@@ -1,21 +1,6 @@
 #include "client/pushnotification/NotificationManager.h"
 
-namespace {
-
-std::shared_ptr<RemoteNotifier>& notifier() {
-    struct State {
-        std::shared_ptr<RemoteNotifier> notifier = std::make_shared<RemoteNotifier>();
-    };
-    return runState<State>().notifier;
-}
-
-} // namespace
-
-void NotificationManager::setNotifier(std::shared_ptr<RemoteNotifier> other) {
-    notifier() = std::move(other);
-}
-
-NotificationManager::NotificationManager() : notifier_(notifier()) {
+NotificationManager::NotificationManager() {
     notifier_->on<NotificationToken>([this](const NotificationToken& event) {
         if (!event.token.empty() && event.token != "0" && event.token != "null") _tokenId = event.token;
     });

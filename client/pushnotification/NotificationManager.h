@@ -12,7 +12,7 @@ struct NotificationToken : stage::Event {
 };
 struct NotificationStatus : stage::Event {};
 
-// The way to the notices of the platform. There are none here; tests put their own in.
+// The notices of the platform. There are none here.
 class RemoteNotifier : public stage::Dispatcher {
 public:
     virtual void subscribe() {}
@@ -22,8 +22,6 @@ public:
 class NotificationManager final : public Singleton<NotificationManager> {
 public:
     [[nodiscard]] static NotificationManager& manager() { return instance(); }
-    // Before the first use.
-    static void setNotifier(std::shared_ptr<RemoteNotifier> notifier);
 
     void subscribe(std::function<void()> callback = nullptr); // calls back at once when there is a token already
     void unsubscribe() { notifier_->unsubscribe(); }
@@ -33,7 +31,7 @@ private:
     friend Singleton;
     NotificationManager();
 
-    std::shared_ptr<RemoteNotifier> notifier_;
+    std::shared_ptr<RemoteNotifier> notifier_ = platform<RemoteNotifier>();
     std::string _tokenId;
     std::function<void()> _onCompleteCallback;
 };

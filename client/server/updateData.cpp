@@ -5,6 +5,7 @@
 #include "client/filesystem/VantorCommonAssetManager.h"
 #include "client/server/GetAppDataAPI.h"
 #include "client/ui/page/download/ContentsUpdateView.h"
+#include "client/ui/page/download/DownloadPage.h"
 #include "client/utils/SimpleTimer.h"
 
 #include <memory>
@@ -32,26 +33,24 @@ void finish(const UpdatePtr& update) {
     for (const auto& done : update->waiting) done();
 }
 
-void fetchContents(const UpdatePtr& update, const Value& packs) {
+void fetchContents(const UpdatePtr& update, std::vector<std::string> packs) {
     MainGpuSprite::instance()->setTouchable(false);
     const auto finishSoon = [update] { SimpleTimer([update] { finish(update); }, 1); };
-    std::vector<std::string> paths;
-    for (const Value& pack : packs.items()) paths.push_back(pack.toText());
-    if (paths.empty()) {
+    if (packs.empty()) {
         finishSoon();
         return;
     }
     const auto panel = stage::make<SpriteWrapper>();
     panel->setTouchable(true);
     panel->addChild(VantorCommonAssetManager::instance().createQuadImage())->setTouchable(true);
-    const auto view = panel->addChild(stage::make<ContentsUpdateView>(std::move(paths), finishSoon));
+    const auto view = panel->addChild(stage::make<ContentsUpdateView>(std::move(packs), finishSoon));
     update->panel = MainGpuSprite::instance()->addChildAtByPriority(panel, DisplayPriorityKey::HIGH);
     view->downloadZip();
 }
 
 void fetchData(const UpdatePtr& update) {
-    const bool isSent =
-        send<GetAppDataAPI>([update](const Value& answer) { fetchContents(update, answer["data"]["contents_data"]); });
+    const bool isSent = send<GetAppDataAPI>(
+        [update](const Value& answer) { fetchContents(update, DownloadPage::packsOf(answer).contentsData); });
     // Whoever is fetching them already sees to the contents, too.
     if (!isSent) APIBase::whenFree(GetAppDataAPI::FILE, [update] { finish(update); });
 }

@@ -4,8 +4,7 @@
 
 void ArrayUtil::convertUniqueIntVector(std::vector<int>& targetVector) {
     std::ranges::sort(targetVector);
-    const auto repeated = std::ranges::unique(targetVector);
-    targetVector.erase(repeated.begin(), repeated.end());
+    targetVector.erase(std::unique(targetVector.begin(), targetVector.end()), targetVector.end());
 }
 
 std::size_t ArrayUtil::countAssociativeArrayLength(const stage::Value& list) {

@@ -21,7 +21,7 @@ std::string idList(const Value& ids) {
         std::int64_t number = 0;
         const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
         if (text.empty() || error != std::errc() || end != text.data() + text.size())
-            throw ARError("\"" + text.substr(0, 40) + "\" is no id.");
+            throw ARError("There is something else among the ids.");
         if (!list.empty()) list += ',';
         list += std::to_string(number);
     }

@@ -96,7 +96,11 @@ TEST_F(LossesTest, SpendNothingTwiceLoseNothingAndLockNobodyOut) {
         EXPECT_TRUE(hasGivenUp || answers == sent) << answers << " of " << sent;
         EXPECT_TRUE(Header::instance().touchable() && Footer::instance().touchable() && stage.root()->touchable());
 
-        for (answers = 0; answers == 0; tapOn()) send<GetAppDataAPI>(count);
+        answers = 0;
+        while (answers == 0) {
+            send<GetAppDataAPI>(count);
+            tapOn();
+        }
         const TUserStatusModelData books = world.with([&](auto& game) { return game.realm.players.find(id)->status; });
         EXPECT_EQ(TUserStatusModel::findone()->gift_orb, books.gift_orb);
         EXPECT_EQ(UserStatusData::instance().gold(), books.gold);

@@ -67,7 +67,7 @@ TEST_F(SessionTest, ReportsTheDevice) {
     Settings::instance().platform = "Linux";
     world.introduce(Settings::instance());
     Settings::instance().propertiesFile = folder.path + "/properties";
-    AndroidExtensionManager::setExtension(service);
+    platform<AndroidExtension>() = service;
     start();
     EXPECT_EQ(AndroidExtensionManager::instance().GetRegistrasionId(), "") << "\"null\" is none";
     AndroidExtensionManager::instance().RequestRegistrationId("5");
@@ -139,7 +139,7 @@ TEST_F(SessionTest, MilestonesAreReported) {
         void sendValue(int tag, const std::string& userId) override { log += std::to_string(tag) + " " + userId; }
     };
     const auto recorder = std::make_shared<Recorder>();
-    TrackingKit::set(recorder);
+    platform<TrackingKit>() = recorder;
     UserStatusData::instance().setUserCustomerId("K1");
     const struct {
         std::string_view scene;

@@ -8,7 +8,7 @@ class ZipContentsDownloader;
 
 class ContentsUpdateView final : public SpriteWrapper {
 public:
-    // Calls back once all packs are there and the server has been told of none of them again.
+    // Calls back once all packs are there and the store says so: the server will not list them again.
     ContentsUpdateView(std::vector<std::string> contentsUpdateList, std::function<void()> completeCallback);
 
     void downloadZip();
