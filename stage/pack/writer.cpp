@@ -133,12 +133,13 @@ struct Part {
 void copy(const Part& part, Pixels& sheet) {
     const auto [left, top, width, height] = part.cut;
     if (width == 0 || height == 0) return;
+    const std::ptrdiff_t last = std::ptrdiff_t{4} * (width - 1);
     for (int y = -1; y <= height; ++y) {
         const auto* const from = part.pixels->at(left, top + std::clamp(y, 0, height - 1));
         auto* const to = sheet.at(part.place.x, part.place.y + y);
         std::memcpy(to, from, static_cast<std::size_t>(width) * 4);
         std::memcpy(to - 4, from, 4);
-        std::memcpy(to + width * 4, from + (width - 1) * 4, 4);
+        std::memcpy(to + last + 4, from + last, 4);
     }
 }
 

@@ -53,7 +53,7 @@ std::size_t Mp3::read(std::span<float> samples) {
         SDL_AudioStreamPut(converter_, piece.data(), static_cast<int>(count * sizeof(float)));
         ended_ = count < piece.size();
         if (!ended_) continue;
-        constexpr std::size_t AHEAD = 512 * 2; // what the converter keeps back to look at, even when it is flushed
+        constexpr std::size_t AHEAD = 1024; // what the converter keeps back to look at, even when it is flushed
         piece.fill(0);
         SDL_AudioStreamPut(converter_, piece.data(), AHEAD * sizeof(float));
         SDL_AudioStreamFlush(converter_);

@@ -6,7 +6,7 @@
 #include <memory>
 #include <span>
 
-struct _SDL_AudioStream;
+struct _SDL_AudioStream; // NOLINT(bugprone-reserved-identifier): SDL calls it so
 struct mpg123_handle_struct;
 
 namespace stage {

@@ -57,10 +57,10 @@ SoundPtr Sound::read(Bytes file) {
 std::shared_ptr<SoundChannel> Sound::play(Times times, double volume) const {
     if (!Mixer::only) Mixer::only = std::make_unique<Mixer>();
     Mixer& mixer = *Mixer::only;
-    const auto place = std::ranges::find(mixer.playing, nullptr);
+    auto* const place = std::ranges::find(mixer.playing, nullptr);
     if (place == mixer.playing.end()) return nullptr;
 
-    const std::shared_ptr<SoundChannel> channel = make<SoundChannel>();
+    std::shared_ptr<SoundChannel> channel = make<SoundChannel>();
     *place = channel;
     channel->place_ = static_cast<int>(place - mixer.playing.begin());
     channel->setVolume(volume);

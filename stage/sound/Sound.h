@@ -54,7 +54,7 @@ private:
     friend class Mixer;
     template <class T, class... Args> friend std::shared_ptr<T> make(Args&&...);
     SoundChannel();
-    static void mix(int place, void* samples, int size, void* channel); // on the mixer's thread
+    static void mix(int place, void* samples, int size, void* it); // on the mixer's thread
     [[nodiscard]] std::function<void()> completion();
 
     int place_ = -1; // among those that play; none once it has ended

@@ -96,7 +96,7 @@ void TextInput::dispose() {
     DisplayObject::dispose();
 }
 
-void TextInput::setText(std::string value) {
+void TextInput::setText(std::string_view value) {
     text_ = validUtf8(value);
     composing_.clear();
     caret_ = text_.size();
@@ -234,7 +234,7 @@ void TextInput::erase(std::size_t from, std::size_t to) {
 }
 
 std::string TextInput::lineUpTo(std::size_t end) const {
-    const std::string all = std::string(text_).insert(caret_, composing_).substr(0, end);
+    std::string all = std::string(text_).insert(caret_, composing_).substr(0, end);
     if (!masked_) return all;
     std::string bullets;
     for (std::size_t at = 0; at < all.size(); at = after(all, at)) bullets += BULLET;

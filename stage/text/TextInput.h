@@ -7,6 +7,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <string_view>
 
 namespace stage {
 
@@ -29,7 +30,7 @@ public:
     [[nodiscard]] bool isActive() const { return active_; }
 
     [[nodiscard]] const std::string& text() const { return text_; }
-    void setText(std::string value); // the caret goes to its end; limits do not apply
+    void setText(std::string_view value); // the caret goes to its end; limits do not apply
     // Limits hold for what the player enters.
     [[nodiscard]] int maxChars() const { return maxChars_; }
     void setMaxChars(int units) { maxChars_ = units; } // 16-bit units; 0: no limit
