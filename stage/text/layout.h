@@ -31,7 +31,7 @@ struct TextLayout {
     double width = 0, height = 0; // of the box
 };
 
-[[nodiscard]] TextLayout layOut(const StyledText& text, std::string_view font, const TextFrame& frame);
-[[nodiscard]] TextLayout layOut(const StyledText& text, const BitmapFont& font, const TextFrame& frame);
+[[nodiscard]] TextLayout layOut(const StyledText& source, std::string_view font, const TextFrame& frame);
+[[nodiscard]] TextLayout layOut(const StyledText& source, const BitmapFont& font, const TextFrame& frame);
 
 } // namespace stage

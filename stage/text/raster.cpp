@@ -175,7 +175,7 @@ Pixels shaded(const Pixels& glyphs, const Shade& shade, const TextShadow& shadow
             glyphs.at(margin - shade.offset - across.side, margin - shade.offset - down.side + row) + 3;
         const int far = 8 * across.side;
         int sum = 0; // of what the box covers fully
-        for (int i = 1; i < 2 * across.side; ++i) sum += from[4 * i];
+        for (int i = 1; i < 2 * across.side; ++i) sum += from[std::ptrdiff_t{4} * i];
         for (int x = 0; x < width; ++x, from += 4) {
             *to++ = static_cast<float>(sum) * across.whole + static_cast<float>(from[0] + from[far]) * across.ends;
             sum += from[far] - from[4];
