@@ -40,6 +40,7 @@ void TutorialClearDialog::createContents() {
     addPopupContent(TextFieldUtil::create(getString("チュートリアルを突破しました！"),
                                           {.place = stage::Rect{100, 8, 660, 42},
                                            .hAlign = stage::HAlign::Center,
+                                           .vAlign = stage::VAlign::Center, // clear of the frame
                                            .size = TextFieldUtil::TEXT_SIZE_ML,
                                            .decoration = TextFieldUtil::DECORATION_TYPE_OUTLINE_BLACK}));
     addPopupContent(stage::make<CommonTextSpaceLScale9BasePanel>(825, 292))->setPosition(14, 57);

@@ -39,11 +39,6 @@ void LoginBonusPage::createContents() {
     PageBase::createContents();
 }
 
-void LoginBonusPage::creationCompleteHandler() {
-    PageBase::creationCompleteHandler();
-    startDisplayAnimation();
-}
-
 bool LoginBonusPage::showNext() {
     LoginBonusData& login = LoginBonusData::instance();
     AccompanyBonusData& accompany = AccompanyBonusData::instance();

@@ -11,7 +11,6 @@ public:
 
 protected:
     void createContents() override;
-    void creationCompleteHandler() override;
 
 private:
     bool showNext(); // false when all has been told

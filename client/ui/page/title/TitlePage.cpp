@@ -147,7 +147,6 @@ void TitlePage::createRecoveryButton() {
 void TitlePage::creationCompleteHandler() {
     PageBase::creationCompleteHandler();
     VantorCommonAssetManager::instance().playBGM("bgm_1");
-    startDisplayAnimation();
 }
 
 void TitlePage::touched() {
