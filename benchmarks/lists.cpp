@@ -5,20 +5,16 @@
 #include "client/ui/core/buttons.h"
 #include "stage/Stage.h"
 #include "stage/testing/Hand.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <benchmark/benchmark.h>
-
-#include <filesystem>
 
 namespace {
 
 struct Store { // sounds look up their volumes
-    std::string folder = std::filesystem::temp_directory_path() / "lists-XXXXXX";
-    Store() { LocalDB::connect({.folder = mkdtemp(folder.data())}); }
-    ~Store() {
-        LocalDB::disconnect();
-        std::filesystem::remove_all(folder);
-    }
+    const TemporaryFolder folder;
+    Store() { LocalDB::connect({.folder = folder.path}); }
+    ~Store() { LocalDB::disconnect(); }
 };
 
 stage::TexturePtr picture(int width, int height) {
@@ -40,8 +36,8 @@ void scroll(benchmark::State& state) {
     const auto list = stage.root()->addChild(create<VerticalScrollView>(540, 600));
     for (int i = 0; i < state.range(0); ++i) {
         const std::string name = "プレイヤー" + std::to_string(i);
-        const auto row = list->addContent(stage::make<TextFieldMountedButton>(
-            states, ButtonLabel{.label = name, .bounds = {100, 6, 300, 40}}));
+        const auto row = list->addContent(
+            stage::make<TextFieldMountedButton>(states, ButtonLabel{.label = name, .bounds = {100, 6, 300, 40}}));
         row->setY(96 * i);
         row->addChild(stage::make<ImageWrapper>(icon))->setPosition(6, 6);
         row->addChild(TextFieldUtil::create("Lv." + std::to_string(i % 99 + 1), {.size = 20}))->setPosition(110, 50);

@@ -11,13 +11,13 @@
 #include "stage/Stage.h"
 #include "stage/data/ByteBuffer.h"
 #include "stage/data/files.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <benchmark/benchmark.h>
 #include <nlohmann/json.hpp>
 #include <openssl/evp.h>
 
 #include <chrono>
-#include <filesystem>
 #include <random>
 
 namespace {
@@ -25,12 +25,6 @@ namespace {
 using Clock = std::chrono::steady_clock;
 using stage::Bytes;
 using stage::Value;
-
-struct Folder {
-    std::string path = std::filesystem::temp_directory_path() / "protocol-XXXXXX";
-    Folder() { path = mkdtemp(path.data()); }
-    ~Folder() { std::filesystem::remove_all(path); }
-};
 
 // --- An answer -------------------------------------------------------------------------------------------------------
 
@@ -84,7 +78,7 @@ void readPlain(benchmark::State& state) {
 constexpr int ROWS = 50'000;
 
 struct Game {
-    Folder folder;
+    TemporaryFolder folder;
     stage::Stage stage{{.display = stage::Settings::Display::None, .storageFolder = folder.path}};
     Value data = quests(ROWS);
 
@@ -156,7 +150,7 @@ const Bytes& pack() {
 void unpackOurs(benchmark::State& state) {
     for (auto _ : state) {
         state.PauseTiming();
-        const Folder folder;
+        const TemporaryFolder folder;
         static_cast<void>(pack());
         state.ResumeTiming();
         stage::ByteBuffer in;
@@ -174,11 +168,11 @@ void unpackOurs(benchmark::State& state) {
 }
 
 void unpackPlain(benchmark::State& state) {
-    const Folder source;
+    const TemporaryFolder source;
     stage::files::write(source.path + "/pack.zip", pack());
     for (auto _ : state) {
         state.PauseTiming();
-        const Folder folder;
+        const TemporaryFolder folder;
         state.ResumeTiming();
         if (std::system(("unzip -q " + source.path + "/pack.zip -d " + folder.path).c_str()) != 0)
             state.SkipWithError("there is no unzip");

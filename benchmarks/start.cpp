@@ -7,11 +7,11 @@
 #include "client/ui/core/PageController.h"
 #include "sample/server/SampleWorld.h"
 #include "stage/testing/Hand.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <benchmark/benchmark.h>
 
 #include <chrono>
-#include <filesystem>
 
 namespace {
 
@@ -20,8 +20,8 @@ struct Waits { // seconds
 };
 
 Waits play() {
-    std::string folder = std::filesystem::temp_directory_path() / "start-XXXXXX";
-    folder = mkdtemp(folder.data());
+    const TemporaryFolder place;
+    const std::string& folder = place.path;
     const auto began = std::chrono::steady_clock::now();
     const auto now = [&] { return std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count(); };
     Waits waits;
@@ -59,7 +59,6 @@ Waits play() {
         waits.forTheHomePage = until([&] { return hand.shows("ホーム"); }) - again + bonus - tapped;
         Run::end();
     }
-    std::filesystem::remove_all(folder);
     return waits;
 }
 

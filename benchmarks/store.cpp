@@ -3,12 +3,11 @@
 #include "client/database/model/player.h"
 #include "client/database/model/quests.h"
 #include "stage/data/files.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <benchmark/benchmark.h>
 #define SQLITE_HAS_CODEC
 #include <sqlcipher/sqlite3.h>
-
-#include <filesystem>
 
 namespace {
 
@@ -17,8 +16,6 @@ constexpr int QUESTS = 50'000, UNITS = 1'000;
 // One filled store for all, with a second connection that knows nothing of ours.
 struct Store {
     Store() {
-        std::string name = std::filesystem::temp_directory_path() / "store-XXXXXX";
-        folder = mkdtemp(name.data());
         LocalDB::connect({.folder = folder});
         for (int i = 1; i <= QUESTS; ++i)
             quests.push_back({{.quest_no = i % 5,
@@ -52,10 +49,10 @@ struct Store {
     ~Store() {
         sqlite3_close(plain);
         LocalDB::disconnect();
-        std::filesystem::remove_all(folder);
     }
 
-    std::string folder;
+    const TemporaryFolder place;
+    const std::string folder = place.path;
     std::vector<MQuestModelData> quests;
     sqlite3* plain = nullptr;
 };

@@ -19,10 +19,9 @@
 #include "stage/Stage.h"
 #include "stage/data/files.h"
 #include "stage/testing/Hand.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <gmock/gmock.h>
-
-#include <filesystem>
 
 class Journey : public testing::Test {
 protected:
@@ -86,14 +85,7 @@ protected:
         hand.savePicture(SOURCE_FOLDER "/build/pictures/" + name + "-" + std::to_string(stage.width()) + ".png");
     }
 
-    struct Folder {
-        std::string path = std::filesystem::temp_directory_path() / "journey-XXXXXX";
-        Folder() { path = mkdtemp(path.data()); }
-        ~Folder() { std::filesystem::remove_all(path); }
-        Folder(const Folder&) = delete;
-        Folder& operator=(const Folder&) = delete;
-    };
-    Folder folder;
+    TemporaryFolder folder;
     const std::string errors = folder.path + "/cache/contents/errlog.dat";
     sample::SampleWorld world;
     stage::Stage stage;

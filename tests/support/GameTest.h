@@ -15,19 +15,11 @@
 #include "stage/data/files.h"
 #include "stage/pack/writer.h"
 #include "stage/testing/Hand.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <filesystem>
-
-struct TemporaryFolder {
-    std::string path = std::filesystem::temp_directory_path() / "vantor-XXXXXX";
-    TemporaryFolder() { path = mkdtemp(path.data()); }
-    ~TemporaryFolder() { std::filesystem::remove_all(path); }
-    TemporaryFolder(const TemporaryFolder&) = delete;
-    TemporaryFolder& operator=(const TemporaryFolder&) = delete;
-};
 
 class GameTest : public testing::Test {
 protected:

@@ -2,22 +2,14 @@
 #pragma once
 
 #include "client/database/LocalDB.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 class StoreTest : public testing::Test {
 protected:
-    StoreTest() {
-        std::string name = std::filesystem::temp_directory_path() / "store-XXXXXX";
-        folder = mkdtemp(name.data());
-        connect();
-    }
-    ~StoreTest() override {
-        LocalDB::disconnect();
-        std::filesystem::remove_all(folder);
-    }
+    StoreTest() { connect(); }
+    ~StoreTest() override { LocalDB::disconnect(); }
 
     void connect() const { LocalDB::connect({.folder = folder, .packaged = SOURCE_FOLDER}); }
     void restart() const {
@@ -25,5 +17,6 @@ protected:
         connect();
     }
 
-    std::string folder;
+    const TemporaryFolder place;
+    const std::string folder = place.path;
 };

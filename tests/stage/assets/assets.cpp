@@ -5,11 +5,10 @@
 #include "stage/text/fonts.h"
 #include "tests/support/Server.h"
 #include "tests/support/StageTest.h"
+#include "tests/support/TemporaryFolder.h"
 #include "tests/support/fuzz.h"
 
 #include <gmock/gmock.h>
-
-#include <filesystem>
 
 namespace stage {
 namespace {
@@ -47,13 +46,10 @@ TEST(AssetNames, AreTheLastComponentWithoutQueryAndExtension) {
 class AssetTest : public StageTest {
 protected:
     AssetTest() {
-        std::string name = std::filesystem::temp_directory_path() / "assets-XXXXXX";
-        folder_ = mkdtemp(name.data());
         write("picture.png", pack::writePng(filled(8, 6)));
         write("notes.txt", bytesOf("do re mi"));
         write("tone.mp3", files::read(SOURCE_FOLDER "/tests/stage/sound/tone.mp3"));
     }
-    ~AssetTest() override { std::filesystem::remove_all(folder_); }
 
     void write(const std::string& name, const Bytes& bytes) const { files::write(folder_ + "/" + name, bytes); }
     std::string enqueue(const std::string& name) { return assets_.enqueue(folder_ + "/" + name); }
@@ -66,7 +62,8 @@ protected:
         EXPECT_FALSE(assets_.isLoading());
     }
 
-    std::string folder_;
+    const TemporaryFolder place_;
+    const std::string folder_ = place_.path;
     AssetManager assets_;
     std::vector<double> progress_;
 };

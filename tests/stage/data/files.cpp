@@ -1,5 +1,7 @@
 #include "stage/data/files.h"
 
+#include "tests/support/TemporaryFolder.h"
+
 #include <gtest/gtest.h>
 
 #include <cerrno>
@@ -14,20 +16,13 @@ namespace {
 
 class Files : public testing::Test {
 protected:
-    Files() {
-        std::string name = fs::temp_directory_path() / "files-XXXXXX";
-        top = mkdtemp(name.data());
-        folder = top + "/contents";
-        fs::create_directory(folder);
-    }
-    ~Files() override {
-        files::pretendFreeSpace(std::nullopt);
-        fs::remove_all(top);
-    }
+    Files() { fs::create_directory(folder); }
+    ~Files() override { files::pretendFreeSpace(std::nullopt); }
 
     [[nodiscard]] std::size_t countIn(const std::string& path) const { return files::list(path).size(); }
 
-    std::string top, folder;
+    const TemporaryFolder place;
+    const std::string top = place.path, folder = top + "/contents";
 };
 
 template <class Call> int errorOf(Call call) {
