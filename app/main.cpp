@@ -1,7 +1,7 @@
 // vantor [--size WIDTHxHEIGHT] [--storage FOLDER] [--settings FILE] [--visit FOLDER] [LINK...]
 #include "app/visit.h"
-#include "client/core/Run.h"
-#include "client/core/Settings.h"
+#include "client/base/Run.h"
+#include "client/base/Settings.h"
 #include "client/core/Vantor.h"
 #include "stage/Stage.h"
 #include "stage/data/files.h"

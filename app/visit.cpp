@@ -1,6 +1,6 @@
 #include "app/visit.h"
 
-#include "client/core/MainSprite.h"
+#include "client/ui/core/MainSprite.h"
 #include "stage/testing/Hand.h"
 
 #include <cstdio>
@@ -10,19 +10,19 @@ namespace {
 
 class Visitor final {
 public:
-    Visitor(stage::Stage& stage, std::string pictures) : stage_(stage), pictures_(std::move(pictures)) {}
+    Visitor(stage::Stage& stage, std::string pictures) : _stage(stage), _pictures(std::move(pictures)) {}
 
     void picture(const std::string& name) {
-        const std::string file = pictures_ + "/" + name + ".png";
-        hand_.savePicture(file);
+        const std::string file = _pictures + "/" + name + ".png";
+        _hand.savePicture(file);
         std::printf("%s\n", file.c_str());
     }
     void waitFor(std::string_view text) {
-        hand_.until([&] { return hand_.shows(text) || MainSprite::instance().isNoticeShown(); }, text);
-        if (!hand_.shows(text)) throw std::runtime_error("The game could not begin.");
-        hand_.frames(45); // until everything has slid into its place
-        hand_.untilIdle();
-        hand_.frames(30);
+        _hand.until([&] { return _hand.shows(text) || MainSprite::instance().isNoticeShown(); }, text);
+        if (!_hand.shows(text)) throw std::runtime_error("The game could not begin.");
+        _hand.frames(45); // until everything has slid into its place
+        _hand.untilIdle();
+        _hand.frames(30);
     }
     void see(std::string_view text, const char* name) {
         waitFor(text);
@@ -30,22 +30,22 @@ public:
     }
     void tap(std::string_view text) {
         waitFor(text);
-        hand_.tap(text);
+        _hand.tap(text);
     }
     // What soon passes is caught in real time, and may be missed.
     void glimpse(std::string_view text, const char* name) {
-        for (int frames = 0; !hand_.shows(text); ++frames) {
+        for (int frames = 0; !_hand.shows(text); ++frames) {
             if (frames == 1000) return;
-            stage_.turn(10);
-            stage_.frame();
+            _stage.turn(10);
+            _stage.frame();
         }
         picture(name);
     }
 
 private:
-    stage::Stage& stage_;
-    std::string pictures_;
-    stage::testing::Hand hand_{stage_};
+    stage::Stage& _stage;
+    std::string _pictures;
+    stage::testing::Hand _hand{_stage};
 };
 
 } // namespace

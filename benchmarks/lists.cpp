@@ -1,5 +1,5 @@
 // A frame while a long list scrolls, drawing included. There are 33 milliseconds for it.
-#include "client/core/Run.h"
+#include "client/base/Run.h"
 #include "client/database/LocalDB.h"
 #include "client/ui/common/VerticalScrollView.h"
 #include "client/ui/core/buttons.h"

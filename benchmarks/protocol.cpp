@@ -1,12 +1,12 @@
 // The line to the server against plain code: reading an answer of 5 MB, storing 50,000 rows while the game goes on, and
 // unpacking contents.
-#include "client/core/Run.h"
-#include "client/core/Settings.h"
+#include "client/base/Run.h"
+#include "client/base/Settings.h"
 #include "client/database/LocalDB.h"
 #include "client/database/model/quests.h"
 #include "client/filesystem/ZipExtractor.h"
-#include "client/server/Envelope.h"
-#include "client/server/TableImport.h"
+#include "client/server/core/Envelope.h"
+#include "client/server/core/TableImport.h"
 #include "sample/server/Contents.h"
 #include "stage/Stage.h"
 #include "stage/data/ByteBuffer.h"

@@ -33,16 +33,16 @@ stage::Rect regionOf(int sprite) {
 class Ours final {
 public:
     void draw(stage::Container& root) {
-        renderer_->begin();
-        renderer_->draw({{0, 0, WIDTH, HEIGHT}, 0, true},
+        _renderer->begin();
+        _renderer->draw({{0, 0, WIDTH, HEIGHT}, 0, true},
                         [&](stage::Painter& painter, const stage::DrawState& from) { root.draw(painter, from); });
-        renderer_->finish();
+        _renderer->finish();
         glFinish();
     }
 
 private:
-    std::unique_ptr<stage::Window> window_ = stage::openWindow("sprites", WIDTH, HEIGHT);
-    std::unique_ptr<stage::Renderer> renderer_ = stage::createRenderer(window_->handle(), WIDTH, HEIGHT);
+    std::unique_ptr<stage::Window> _window = stage::openWindow("sprites", WIDTH, HEIGHT);
+    std::unique_ptr<stage::Renderer> _renderer = stage::createRenderer(_window->handle(), WIDTH, HEIGHT);
 };
 
 class Plain final {
@@ -51,12 +51,12 @@ public:
         SDL_InitSubSystem(SDL_INIT_VIDEO);
         SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
         SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
-        window_ = SDL_CreateWindow("sprites", 0, 0, WIDTH, HEIGHT, SDL_WINDOW_OPENGL);
-        renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_ACCELERATED);
+        _window = SDL_CreateWindow("sprites", 0, 0, WIDTH, HEIGHT, SDL_WINDOW_OPENGL);
+        _renderer = SDL_CreateRenderer(_window, -1, SDL_RENDERER_ACCELERATED);
     }
     ~Plain() {
-        SDL_DestroyRenderer(renderer_); // and its textures
-        SDL_DestroyWindow(window_);
+        SDL_DestroyRenderer(_renderer); // and its textures
+        SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
     Plain(const Plain&) = delete;
@@ -64,30 +64,30 @@ public:
 
     SDL_Texture* texture(const stage::Pixels& pixels) {
         SDL_Texture* const result =
-            SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, pixels.width, pixels.height);
+            SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, pixels.width, pixels.height);
         SDL_UpdateTexture(result, nullptr, pixels.rgba.data(), pixels.width * 4);
         SDL_SetTextureBlendMode(result, SDL_BLENDMODE_BLEND);
         return result;
     }
     void begin() {
-        SDL_SetRenderDrawColor(renderer_, 0, 0, 0, 255);
-        SDL_RenderClear(renderer_);
+        SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 255);
+        SDL_RenderClear(_renderer);
     }
     void draw(SDL_Texture* texture, const stage::Rect& region, const stage::Rect& place, double radians) {
         const SDL_Rect from{static_cast<int>(region.x), static_cast<int>(region.y), static_cast<int>(region.width),
                             static_cast<int>(region.height)};
         const SDL_FRect to{static_cast<float>(place.x), static_cast<float>(place.y), static_cast<float>(place.width),
                            static_cast<float>(place.height)};
-        SDL_RenderCopyExF(renderer_, texture, &from, &to, radians * 180 / std::numbers::pi, nullptr, SDL_FLIP_NONE);
+        SDL_RenderCopyExF(_renderer, texture, &from, &to, radians * 180 / std::numbers::pi, nullptr, SDL_FLIP_NONE);
     }
     void finish() {
-        SDL_RenderFlush(renderer_);
+        SDL_RenderFlush(_renderer);
         glFinish();
     }
 
 private:
-    SDL_Window* window_;
-    SDL_Renderer* renderer_;
+    SDL_Window* _window;
+    SDL_Renderer* _renderer;
 };
 
 // Thousands of small sprites that move and turn in every frame; ours hang in nested containers.

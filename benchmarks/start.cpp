@@ -1,6 +1,6 @@
 // What a player waits for between the start of the game and the home page, in real time.
-#include "client/core/Run.h"
-#include "client/core/Settings.h"
+#include "client/base/Run.h"
+#include "client/base/Settings.h"
 #include "client/core/Vantor.h"
 #include "client/database/model/device.h"
 #include "client/database/model/player.h"

@@ -39,21 +39,21 @@ struct Call {
 class Calls final {
 public:
     void add(Call call) {
-        const std::lock_guard lock(mutex_);
-        waiting_.push_back(std::move(call));
+        const std::lock_guard lock(_mutex);
+        _waiting.push_back(std::move(call));
     }
     [[nodiscard]] std::vector<Call> take() {
-        const std::lock_guard lock(mutex_);
-        return std::exchange(waiting_, {});
+        const std::lock_guard lock(_mutex);
+        return std::exchange(_waiting, {});
     }
     [[nodiscard]] bool empty() const {
-        const std::lock_guard lock(mutex_);
-        return waiting_.empty();
+        const std::lock_guard lock(_mutex);
+        return _waiting.empty();
     }
 
 private:
-    mutable std::mutex mutex_;
-    std::vector<Call> waiting_;
+    mutable std::mutex _mutex;
+    std::vector<Call> _waiting;
 };
 
 // Threads that run pure functions, started with the first one.
@@ -62,31 +62,31 @@ public:
     ~Workers() { stop(); }
     void stop() {
         {
-            const std::lock_guard lock(mutex_);
-            ending_ = true;
-            waiting_.clear();
+            const std::lock_guard lock(_mutex);
+            _ending = true;
+            _waiting.clear();
         }
-        wake_.notify_all();
-        for (std::thread& thread : threads_) thread.join();
-        threads_.clear();
+        _wake.notify_all();
+        for (std::thread& thread : _threads) thread.join();
+        _threads.clear();
     }
     void add(std::function<void()> work) {
         {
-            const std::lock_guard lock(mutex_);
-            waiting_.push_back(std::move(work));
+            const std::lock_guard lock(_mutex);
+            _waiting.push_back(std::move(work));
         }
-        while (!ending_ && threads_.size() < WORKERS) threads_.emplace_back([this] { run(); });
-        wake_.notify_one();
+        while (!_ending && _threads.size() < WORKERS) _threads.emplace_back([this] { run(); });
+        _wake.notify_one();
     }
 
 private:
     void run() {
-        std::unique_lock lock(mutex_);
+        std::unique_lock lock(_mutex);
         while (true) {
-            wake_.wait(lock, [this] { return ending_ || !waiting_.empty(); });
-            if (ending_) return;
-            std::function<void()> work = std::move(waiting_.front());
-            waiting_.pop_front();
+            _wake.wait(lock, [this] { return _ending || !_waiting.empty(); });
+            if (_ending) return;
+            std::function<void()> work = std::move(_waiting.front());
+            _waiting.pop_front();
             lock.unlock();
             work();
             work = nullptr;
@@ -94,11 +94,11 @@ private:
         }
     }
 
-    std::mutex mutex_;
-    std::condition_variable wake_;
-    std::deque<std::function<void()>> waiting_;
-    std::vector<std::thread> threads_;
-    bool ending_ = false;
+    std::mutex _mutex;
+    std::condition_variable _wake;
+    std::deque<std::function<void()>> _waiting;
+    std::vector<std::thread> _threads;
+    bool _ending = false;
 };
 
 } // namespace
@@ -119,38 +119,38 @@ struct Stage::Parts {
     Workers workers; // last, so that the threads end first
 };
 
-Stage::Stage(Settings settings) : settings_(std::move(settings)) {
+Stage::Stage(Settings settings) : _settings(std::move(settings)) {
     if (current) throw std::logic_error("there is a stage already");
-    const files::Folders folders = files::platformFolders(settings_.title);
-    if (settings_.cacheFolder.empty()) settings_.cacheFolder = folders.cache;
-    if (settings_.storageFolder.empty()) settings_.storageFolder = folders.storage;
-    if (settings_.packagedFolder.empty()) settings_.packagedFolder = folders.packaged;
-    if (settings_.byHand) {
-        clock_ = std::make_unique<HandClock>();
+    const files::Folders folders = files::platformFolders(_settings.title);
+    if (_settings.cacheFolder.empty()) _settings.cacheFolder = folders.cache;
+    if (_settings.storageFolder.empty()) _settings.storageFolder = folders.storage;
+    if (_settings.packagedFolder.empty()) _settings.packagedFolder = folders.packaged;
+    if (_settings.byHand) {
+        _clock = std::make_unique<HandClock>();
     } else {
-        clock_ = std::make_unique<RealClock>();
+        _clock = std::make_unique<RealClock>();
     }
-    parts_ = std::make_unique<Parts>(*clock_);
-    parts_->width = settings_.width;
-    parts_->height = settings_.height;
-    if (settings_.display == Settings::Display::Window) {
-        window_ = openWindow(settings_.title, settings_.width, settings_.height);
-        parts_->width = window_->width();
-        parts_->height = window_->height();
-        renderer_ = createRenderer(window_->handle(), parts_->width, parts_->height);
+    _parts = std::make_unique<Parts>(*_clock);
+    _parts->width = _settings.width;
+    _parts->height = _settings.height;
+    if (_settings.display == Settings::Display::Window) {
+        _window = openWindow(_settings.title, _settings.width, _settings.height);
+        _parts->width = _window->width();
+        _parts->height = _window->height();
+        _renderer = createRenderer(_window->handle(), _parts->width, _parts->height);
     }
-    random_.seed(settings_.randomSeed ? settings_.randomSeed : std::random_device{}());
-    viewPort_ = {0, 0, static_cast<double>(parts_->width), static_cast<double>(parts_->height)};
-    parts_->lastFrame = parts_->nextFrame = clock_->run();
-    overlay_.setRoot(make<Container>());
-    textInput_ = overlay()->addChild(make<TextInput>(
-        [this](std::function<void()> call) { later(std::move(call), {}, Delivery::Text); }, window_.get()));
-    if (!settings_.arguments.empty()) {
+    _random.seed(_settings.randomSeed ? _settings.randomSeed : std::random_device{}());
+    _viewPort = {0, 0, static_cast<double>(_parts->width), static_cast<double>(_parts->height)};
+    _parts->lastFrame = _parts->nextFrame = _clock->run();
+    _overlay.setRoot(make<Container>());
+    _textInput = overlay()->addChild(make<TextInput>(
+        [this](std::function<void()> call) { later(std::move(call), {}, Delivery::Text); }, _window.get()));
+    if (!_settings.arguments.empty()) {
         later(
             [this] {
                 Invoked event;
                 event.reason = "openUrl";
-                event.arguments = settings_.arguments;
+                event.arguments = _settings.arguments;
                 dispatch(event);
             },
             {}, Delivery::System);
@@ -160,18 +160,18 @@ Stage::Stage(Settings settings) : settings_(std::move(settings)) {
 
 Stage::~Stage() {
     // Threads first: what they still hold must not call into what goes now.
-    parts_->workers.stop();
-    deliver(Delivery::Leaving, [this] { main_.setRoot(nullptr); });
-    textInput_->dispose();
-    deliver(Delivery::Leaving, [this] { overlay_.setRoot(nullptr); });
+    _parts->workers.stop();
+    deliver(Delivery::Leaving, [this] { _main.setRoot(nullptr); });
+    _textInput->dispose();
+    deliver(Delivery::Leaving, [this] { _overlay.setRoot(nullptr); });
     dispose();
     http::Transfer::endAll();
     Sound::endAll();
     // Whatever dies with waiting calls may still stop its timers and leave clocks: others stand in for those that go.
-    std::exchange(parts_, std::make_unique<Parts>(*clock_)).reset();
-    parts_.reset();
-    renderer_.reset();
-    window_.reset();
+    std::exchange(_parts, std::make_unique<Parts>(*_clock)).reset();
+    _parts.reset();
+    _renderer.reset();
+    _window.reset();
     current = nullptr;
 }
 
@@ -185,66 +185,66 @@ bool Stage::exists() {
 }
 
 int Stage::width() const {
-    return parts_->width;
+    return _parts->width;
 }
 int Stage::height() const {
-    return parts_->height;
+    return _parts->height;
 }
 Timers& Stage::timers() {
-    return parts_->timers;
+    return _parts->timers;
 }
 Tweens& Stage::tweens() {
-    return parts_->tweens;
+    return _parts->tweens;
 }
 
 SkeletalClock& Stage::skeletalClock() {
-    return parts_->skeletalClock;
+    return _parts->skeletalClock;
 }
 
 bool Stage::isTouched() const {
-    return parts_->touches.isDown();
+    return _parts->touches.isDown();
 }
 
 double Stage::random() {
-    return static_cast<double>(random_() >> 11) * 0x1.0p-53;
+    return static_cast<double>(_random() >> 11) * 0x1.0p-53;
 }
 
 void Stage::start(std::function<std::shared_ptr<Container>()> root, std::function<void()> created) {
     later(
         [this, root = std::move(root), created = std::move(created)] {
-            main_.setRoot(root());
+            _main.setRoot(root());
             created();
         },
         {}, Delivery::Start);
 }
 
 void Stage::setViewPort(Rect pixels) {
-    viewPort_ = {orZero(pixels.x), orZero(pixels.y), orZero(pixels.width), orZero(pixels.height)};
-    parts_->dirty = true;
+    _viewPort = {orZero(pixels.x), orZero(pixels.y), orZero(pixels.width), orZero(pixels.height)};
+    _parts->dirty = true;
 }
 
-void Stage::setColour(std::uint32_t colour) {
-    parts_->dirty = parts_->dirty || colour != colour_;
-    colour_ = colour;
+void Stage::setColor(std::uint32_t color) {
+    _parts->dirty = _parts->dirty || color != _color;
+    _color = color;
 }
 
 void Stage::setFrameRate(double framesPerSecond) {
-    if (frameRate_ <= 0 && framesPerSecond > 0) parts_->lastFrame = parts_->nextFrame = clock_->run();
-    frameRate_ = framesPerSecond;
+    if (_frameRate <= 0 && framesPerSecond > 0) _parts->lastFrame = _parts->nextFrame = _clock->run();
+    _frameRate = framesPerSecond;
 }
 
 void Stage::loseContext() {
-    if (renderer_) renderer_->loseContext();
-    parts_->dirty = true;
+    if (_renderer) _renderer->loseContext();
+    _parts->dirty = true;
 }
 
 void Stage::later(std::function<void()> call, Life owner, Delivery kind) {
-    parts_->calls.add({std::move(call), std::move(owner), kind});
-    if (window_) window_->wake();
+    _parts->calls.add({std::move(call), std::move(owner), kind});
+    if (_window) _window->wake();
 }
 
 void Stage::begin(std::shared_ptr<Job> job, Life owner) {
-    parts_->workers.add([this, job = std::move(job), owner = std::move(owner), busy = Busy()]() mutable {
+    _parts->workers.add([this, job = std::move(job), owner = std::move(owner), busy = Busy()]() mutable {
         std::exception_ptr error;
         try {
             job->work();
@@ -261,22 +261,22 @@ void Stage::begin(std::shared_ptr<Job> job, Life owner) {
 }
 
 void Stage::deliverResults() {
-    for (Call& call : parts_->calls.take()) {
+    for (Call& call : _parts->calls.take()) {
         if (!call.owner.over()) deliver(call.kind, call.function);
         call.function = nullptr;
     }
 }
 
 void Stage::put(Notice notice) {
-    parts_->notices.push_back(std::move(notice));
+    _parts->notices.push_back(std::move(notice));
 }
 
 bool Stage::isIdle() const {
-    return Busy::count == 0 && parts_->calls.empty();
+    return Busy::count == 0 && _parts->calls.empty();
 }
 
 void Stage::take(const Notice& notice) {
-    if (textInput_->take(notice)) return;
+    if (_textInput->take(notice)) return;
     using Kind = Notice::Kind;
     const auto send = [&]<class E>(Delivery kind, E event) { deliver(kind, [&] { dispatch(event); }); };
     switch (notice.kind) {
@@ -287,7 +287,7 @@ void Stage::take(const Notice& notice) {
                             : notice.kind == Kind::Move ? Phase::Moved
                                                         : Phase::Ended;
         const Rect all{0, 0, static_cast<double>(width()), static_cast<double>(height())};
-        parts_->touches.take(phase, {notice.x, notice.y}, clock_->run(), {{overlay_, all}, {main_, viewPort_}});
+        _parts->touches.take(phase, {notice.x, notice.y}, _clock->run(), {{_overlay, all}, {_main, _viewPort}});
         break;
     }
     case Kind::KeyDown: {
@@ -303,18 +303,18 @@ void Stage::take(const Notice& notice) {
         break;
     }
     case Kind::Resized:
-        parts_->width = static_cast<int>(notice.x);
-        parts_->height = static_cast<int>(notice.y);
-        if (renderer_) renderer_->resize(width(), height());
-        parts_->dirty = true;
+        _parts->width = static_cast<int>(notice.x);
+        _parts->height = static_cast<int>(notice.y);
+        if (_renderer) _renderer->resize(width(), height());
+        _parts->dirty = true;
         send(Delivery::System, Resized{});
         break;
     case Kind::Shown:
-        parts_->dirty = true;
+        _parts->dirty = true;
         send(Delivery::System, Activated{});
         break;
     case Kind::Exposed:
-        parts_->dirty = true;
+        _parts->dirty = true;
         break;
     case Kind::Hidden:
         send(Delivery::System, Deactivated{});
@@ -331,13 +331,13 @@ void Stage::take(const Notice& notice) {
 
 void Stage::turn(double longestWait) {
     const auto due = [&] {
-        return std::min(parts_->timers.nextDue(), frameRate_ > 0 ? parts_->nextFrame : parts_->timers.nextDue());
+        return std::min(_parts->timers.nextDue(), _frameRate > 0 ? _parts->nextFrame : _parts->timers.nextDue());
     };
     std::vector<Notice> notices;
-    if (window_) {
-        const bool waiting = !settings_.byHand && parts_->notices.empty() && parts_->calls.empty();
-        notices = window_->wait(waiting            ? std::clamp(due() - clock_->run(), 0.0, longestWait)
-                                : settings_.byHand ? longestWait
+    if (_window) {
+        const bool waiting = !_settings.byHand && _parts->notices.empty() && _parts->calls.empty();
+        notices = _window->wait(waiting            ? std::clamp(due() - _clock->run(), 0.0, longestWait)
+                                : _settings.byHand ? longestWait
                                                    : 0);
     } else if (longestWait > 0) {
         std::this_thread::sleep_for(std::chrono::microseconds(500));
@@ -347,44 +347,44 @@ void Stage::turn(double longestWait) {
         const bool followed = i + 1 < notices.size() && notices[i + 1].kind == Notice::Kind::Move;
         if (notices[i].kind != Notice::Kind::Move || !followed) take(notices[i]);
     }
-    for (const Notice& notice : std::exchange(parts_->notices, {})) take(notice);
-    parts_->timers.tick();
+    for (const Notice& notice : std::exchange(_parts->notices, {})) take(notice);
+    _parts->timers.tick();
     deliverResults();
 
-    if (settings_.byHand || frameRate_ <= 0) return;
-    const double now = clock_->run(), interval = 1000 / frameRate_;
-    if (now < parts_->nextFrame) return;
+    if (_settings.byHand || _frameRate <= 0) return;
+    const double now = _clock->run(), interval = 1000 / _frameRate;
+    if (now < _parts->nextFrame) return;
     // In step while it keeps up; after a late frame the count begins anew, without frames to catch up.
-    parts_->nextFrame = now < parts_->nextFrame + interval ? parts_->nextFrame + interval : now + interval;
-    const double passed = (now - parts_->lastFrame) / 1000;
-    parts_->lastFrame = now;
+    _parts->nextFrame = now < _parts->nextFrame + interval ? _parts->nextFrame + interval : now + interval;
+    const double passed = (now - _parts->lastFrame) / 1000;
+    _parts->lastFrame = now;
     frameEvent(passed);
     drawIfChanged();
 }
 
 void Stage::frameEvent(double seconds) {
     const double passed = std::clamp(seconds, 0.0, LONGEST_FRAME);
-    parts_->tweens.beginFrame();
+    _parts->tweens.beginFrame();
     DisplayTree::sendFrame(passed);
-    parts_->tweens.step(passed);
+    _parts->tweens.step(passed);
 }
 
 void Stage::run() {
-    while (!parts_->leaving) turn(1000);
+    while (!_parts->leaving) turn(1000);
 }
 
 void Stage::leave() {
-    if (parts_->leaving) return;
-    parts_->leaving = true;
+    if (_parts->leaving) return;
+    _parts->leaving = true;
     deliver(Delivery::Leaving, [&] { dispatch(Leaving{}); });
 }
 
 void Stage::advance(double milliseconds) {
-    auto& clock = dynamic_cast<HandClock&>(*clock_);
+    auto& clock = dynamic_cast<HandClock&>(*_clock);
     const double end = clock.run() + milliseconds;
-    while (parts_->timers.nextDue() <= end) {
-        clock.advance(std::max(0.0, parts_->timers.nextDue() - clock.run()));
-        parts_->timers.tick();
+    while (_parts->timers.nextDue() <= end) {
+        clock.advance(std::max(0.0, _parts->timers.nextDue() - clock.run()));
+        _parts->timers.tick();
     }
     clock.advance(end - clock.run());
     turn();
@@ -392,39 +392,39 @@ void Stage::advance(double milliseconds) {
 
 void Stage::frame(double seconds) {
     advance(seconds * 1000);
-    if (frameRate_ > 0) frameEvent(seconds);
+    if (_frameRate > 0) frameEvent(seconds);
 }
 
 void Stage::drawIfChanged() {
-    if (!renderer_ || !(parts_->dirty || main_.changed() || overlay_.changed())) return;
+    if (!_renderer || !(_parts->dirty || _main.changed() || _overlay.changed())) return;
     deliver(Delivery::Frame, [this] { // objects draw themselves, clients' own among them
         draw();
-        renderer_->show();
+        _renderer->show();
     });
 }
 
 void Stage::draw() {
-    const std::shared_ptr<Container>& root = main_.root();
-    if (root && root->scaleX() != 0) renderer_->setPixelScale(std::abs(root->scaleX()));
+    const std::shared_ptr<Container>& root = _main.root();
+    if (root && root->scaleX() != 0) _renderer->setPixelScale(std::abs(root->scaleX()));
     DisplayTree::pictureDrawn(); // changes from here on, also those of lazy textures, belong to the next picture
-    parts_->dirty = false;
+    _parts->dirty = false;
     const auto paint = [](const std::shared_ptr<Container>& tree) {
         return [tree](Painter& painter, const DrawState& state) {
             if (!tree || !tree->visible() || tree->alpha() <= 0 || tree->isDisposed()) return;
             tree->draw(painter, {state.matrix * tree->matrix(), state.alpha * tree->alpha(), state.blend});
         };
     };
-    renderer_->begin();
-    renderer_->draw({viewPort_, colour_, true}, paint(root));
-    renderer_->draw({{0, 0, static_cast<double>(width()), static_cast<double>(height())}, 0, false},
-                    paint(overlay_.root()));
-    renderer_->finish();
+    _renderer->begin();
+    _renderer->draw({_viewPort, _color, true}, paint(root));
+    _renderer->draw({{0, 0, static_cast<double>(width()), static_cast<double>(height())}, 0, false},
+                    paint(_overlay.root()));
+    _renderer->finish();
 }
 
 Pixels Stage::picture() {
-    if (!renderer_) return {};
+    if (!_renderer) return {};
     draw();
-    return renderer_->picture();
+    return _renderer->picture();
 }
 
 } // namespace stage

@@ -60,28 +60,28 @@ public:
     void turn(double longestWait = 0); // one pass: notices, timers, results, and a frame when it is due
     void leave();
 
-    [[nodiscard]] const Settings& settings() const { return settings_; }
-    [[nodiscard]] const Clock& clock() const { return *clock_; }
+    [[nodiscard]] const Settings& settings() const { return _settings; }
+    [[nodiscard]] const Clock& clock() const { return *_clock; }
     [[nodiscard]] double random();   // uniform on [0, 1)
     [[nodiscard]] int width() const; // of the drawable, in pixels
     [[nodiscard]] int height() const;
 
     // The main tree's global space: pixels from the top left of the view port. The client scales the root itself.
-    [[nodiscard]] const std::shared_ptr<Container>& root() const { return main_.root(); } // none before it was created
+    [[nodiscard]] const std::shared_ptr<Container>& root() const { return _main.root(); } // none before it was created
     void setViewPort(Rect pixels); // any reals; outside it is black
-    [[nodiscard]] const Rect& viewPort() const { return viewPort_; }
-    void setColour(std::uint32_t colour); // fills the view port; black at first
-    [[nodiscard]] std::uint32_t colour() const { return colour_; }
+    [[nodiscard]] const Rect& viewPort() const { return _viewPort; }
+    void setColor(std::uint32_t color); // fills the view port; black at first
+    [[nodiscard]] std::uint32_t color() const { return _color; }
 
     // Above everything, in drawing and in touches; its global space is the whole drawable.
-    [[nodiscard]] const std::shared_ptr<Container>& overlay() const { return overlay_.root(); }
+    [[nodiscard]] const std::shared_ptr<Container>& overlay() const { return _overlay.root(); }
     // The one field into which players type. It stands on the overlay, hidden until someone places and shows it.
-    [[nodiscard]] const std::shared_ptr<TextInput>& textInput() const { return textInput_; }
+    [[nodiscard]] const std::shared_ptr<TextInput>& textInput() const { return _textInput; }
 
     // A finger is down. Who follows it asks: it is not told of the end when what was touched has gone.
     [[nodiscard]] bool isTouched() const;
 
-    [[nodiscard]] double frameRate() const { return frameRate_; }
+    [[nodiscard]] double frameRate() const { return _frameRate; }
     void setFrameRate(double framesPerSecond); // 0: no frames come, while all else goes on
 
     // Throws away everything on the GPU and restores it.
@@ -97,7 +97,7 @@ public:
     [[nodiscard]] Timers& timers();
     [[nodiscard]] Tweens& tweens();
     [[nodiscard]] SkeletalClock& skeletalClock(); // the client advances it
-    [[nodiscard]] Window* window() { return window_.get(); }
+    [[nodiscard]] Window* window() { return _window.get(); }
 
     // --- What tests take hold of ------------------------------------------------------------------------------------
 
@@ -134,17 +134,17 @@ private:
     void drawIfChanged();
     void draw();
 
-    Settings settings_;
-    std::unique_ptr<Clock> clock_;
-    std::unique_ptr<Window> window_;
-    std::unique_ptr<Renderer> renderer_;
-    std::unique_ptr<Parts> parts_;
-    std::mt19937_64 random_;
-    DisplayTree main_, overlay_;
-    std::shared_ptr<TextInput> textInput_;
-    Rect viewPort_;
-    std::uint32_t colour_ = 0;
-    double frameRate_ = 30;
+    Settings _settings;
+    std::unique_ptr<Clock> _clock;
+    std::unique_ptr<Window> _window;
+    std::unique_ptr<Renderer> _renderer;
+    std::unique_ptr<Parts> _parts;
+    std::mt19937_64 _random;
+    DisplayTree _main, _overlay;
+    std::shared_ptr<TextInput> _textInput;
+    Rect _viewPort;
+    std::uint32_t _color = 0;
+    double _frameRate = 30;
 };
 
 template <class Work, class Done> void Stage::work(Work work, Done done, const Life& owner) {

@@ -7,10 +7,10 @@
 
 using stage::Value;
 
-ModelBase::ModelBase(ModelInfo info) : ARModel(std::move(info)), replaceText_(sql::replace(this->info())) {}
+ModelBase::ModelBase(ModelInfo info) : ARModel(std::move(info)), _replaceText(sql::replace(this->info())) {}
 
 ARStatement ModelBase::replacement() const {
-    return connection().prepare(replaceText_);
+    return connection().prepare(_replaceText);
 }
 
 bool ModelBase::replace(const Value& row) const {

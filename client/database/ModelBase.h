@@ -23,5 +23,5 @@ public:
     void executeAlterTableSQL() const; // adds the columns that the stored table lacks; those it has beyond ours stay
 
 private:
-    std::string replaceText_;
+    std::string _replaceText;
 };

@@ -1,7 +1,7 @@
 #include "client/error/ErrorLogger.h"
 
-#include "client/constants/CommonConstant.h"
-#include "client/core/Run.h"
+#include "client/base/CommonConstant.h"
+#include "client/base/Run.h"
 #include "client/filesystem/LocalFileController.h"
 #include "client/utils/SimpleTimer.h"
 #include "stage/base/numbers.h"

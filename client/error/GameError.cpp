@@ -25,27 +25,27 @@ template <class Own, class Other> auto visit(const std::exception_ptr& cause, Ow
 
 GameError::GameError(const std::string& message, std::uint32_t code, std::exception_ptr cause,
                      std::vector<std::string> notes)
-    : std::runtime_error(message), code_(code), underLyingError_(std::move(cause)), notes_(std::move(notes)),
-      date_(stage::RealClock().wall()) {
-    if (underLyingError_) {
-        date_ = visit(
-            underLyingError_, [](const GameError& error) { return error.date(); },
-            [this](const char*) { return date_; });
+    : std::runtime_error(message), _code(code), _underLyingError(std::move(cause)), _notes(std::move(notes)),
+      _date(stage::RealClock().wall()) {
+    if (_underLyingError) {
+        _date = visit(
+            _underLyingError, [](const GameError& error) { return error.date(); },
+            [this](const char*) { return _date; });
     } else {
-        stack_ = stage::stackText(1);
+        _stack = stage::stackText(1);
     }
 }
 
 std::string GameError::toString() const {
-    std::string text = fmt::format("GameError 0x{:x} : {}", code_, what());
-    for (const std::string& note : notes_) text += "\n" + note;
+    std::string text = fmt::format("GameError 0x{:x} : {}", _code, what());
+    for (const std::string& note : _notes) text += "\n" + note;
     return text;
 }
 
 std::string GameError::chain() const {
-    if (!underLyingError_) return toString() + "\n" + stack_;
+    if (!_underLyingError) return toString() + "\n" + _stack;
     return toString() + "\n-- CAUSED BY \n" +
            visit(
-               underLyingError_, [](const GameError& error) { return error.chain(); },
+               _underLyingError, [](const GameError& error) { return error.chain(); },
                [](const char* words) { return std::string(words); });
 }

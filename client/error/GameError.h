@@ -16,18 +16,18 @@ public:
     GameError(const std::string& message, std::uint32_t code, std::exception_ptr cause = nullptr,
               std::vector<std::string> notes = {});
 
-    [[nodiscard]] std::uint32_t code() const { return code_; }
-    [[nodiscard]] std::int64_t date() const { return date_; } // milliseconds since the epoch; the first cause's
-    [[nodiscard]] const std::exception_ptr& underLyingError() const { return underLyingError_; }
-    [[nodiscard]] const std::vector<std::string>& notes() const { return notes_; }
+    [[nodiscard]] std::uint32_t code() const { return _code; }
+    [[nodiscard]] std::int64_t date() const { return _date; } // milliseconds since the epoch; the first cause's
+    [[nodiscard]] const std::exception_ptr& underLyingError() const { return _underLyingError; }
+    [[nodiscard]] const std::vector<std::string>& notes() const { return _notes; }
 
     [[nodiscard]] std::string toString() const; // code, message and notes
     [[nodiscard]] std::string chain() const;    // the causes as well, down to where the first one was made
 
 private:
-    std::uint32_t code_;
-    std::exception_ptr underLyingError_;
-    std::vector<std::string> notes_;
-    std::int64_t date_;
-    std::string stack_;
+    std::uint32_t _code;
+    std::exception_ptr _underLyingError;
+    std::vector<std::string> _notes;
+    std::int64_t _date;
+    std::string _stack;
 };

@@ -10,27 +10,27 @@ ContentsDownloader::ContentsDownloader() = default;
 ContentsDownloader::~ContentsDownloader() = default;
 
 void ContentsDownloader::skipRecentDownload() {
-    if (delegate_) next();
+    if (_delegate) next();
 }
 
 void ContentsDownloader::open() {
     constexpr const char* MESSAGE = "データの保存を開始できませんでした。";
-    const auto path = files::inside(LocalFileController::contentsDirectoryPath(), paths_[index_]);
+    const auto path = files::inside(LocalFileController::contentsDirectoryPath(), _paths[_index]);
     if (!path) {
         fail(MESSAGE, GameErrorCode::DL_CANT_WRITE_FILE, nullptr, false);
         return;
     }
     try {
-        file_ = std::make_unique<files::Writer>(*path);
+        _file = std::make_unique<files::Writer>(*path);
     } catch (const std::exception&) {
         fail(MESSAGE, GameErrorCode::DL_CANT_WRITE_FILE, std::current_exception(), false);
     }
 }
 
 void ContentsDownloader::arrived(std::uint64_t total) {
-    if (store(false) && written_ < total)
-        delegate_->onDownloadProgress(static_cast<double>(index_) +
-                                      static_cast<double>(written_) / static_cast<double>(total));
+    if (store(false) && _written < total)
+        _delegate->onDownloadProgress(static_cast<double>(_index) +
+                                      static_cast<double>(_written) / static_cast<double>(total));
 }
 
 void ContentsDownloader::completed() {
@@ -39,10 +39,10 @@ void ContentsDownloader::completed() {
 
 bool ContentsDownloader::store(bool isLast) {
     try {
-        written_ += data().available();
-        file_->write(data().take(data().available()));
+        _written += data().available();
+        _file->write(data().take(data().available()));
         data().dropRead();
-        if (isLast) file_->commit(files::Flush::No);
+        if (isLast) _file->commit(files::Flush::No);
         return true;
     } catch (const std::exception&) {
         fail("ダウンロードしたコンテンツの保存に失敗しました。", GameErrorCode::DL_CANT_WRITE_FILE,
@@ -52,6 +52,6 @@ bool ContentsDownloader::store(bool isLast) {
 }
 
 void ContentsDownloader::discard() {
-    file_.reset();
-    written_ = 0;
+    _file.reset();
+    _written = 0;
 }

@@ -22,6 +22,6 @@ private:
     void discard() override;
     [[nodiscard]] bool store(bool isLast);
 
-    std::unique_ptr<stage::files::Writer> file_;
-    std::uint64_t written_ = 0; // bytes
+    std::unique_ptr<stage::files::Writer> _file;
+    std::uint64_t _written = 0; // bytes
 };

@@ -1,8 +1,8 @@
 #include "client/filesystem/Downloader.h"
 
-#include "client/constants/CommonConstant.h"
+#include "client/base/CommonConstant.h"
 #include "client/filesystem/LocalFileController.h"
-#include "client/server/ApplicationConfig.h"
+#include "client/server/data/ApplicationConfig.h"
 #include "client/utils/SimpleTimer.h"
 #include "stage/Stage.h"
 #include "stage/data/Value.h"
@@ -21,7 +21,7 @@ constexpr const char* FAILED = "ファイルのダウンロードに失敗しま
 } // namespace
 
 Downloader::~Downloader() {
-    if (stream_) stream_->close();
+    if (_stream) _stream->close();
 }
 
 std::string Downloader::addressOf(std::string_view path) {
@@ -37,10 +37,10 @@ std::string Downloader::addressOf(std::string_view path) {
 }
 
 void Downloader::bulkDownload(std::vector<std::string> paths, const Delegate& downloadDelegate) {
-    paths_ = std::move(paths);
-    index_ = 0;
-    delegate_ = downloadDelegate;
-    if (paths_.empty()) {
+    _paths = std::move(paths);
+    _index = 0;
+    _delegate = downloadDelegate;
+    if (_paths.empty()) {
         next();
     } else {
         start();
@@ -48,7 +48,7 @@ void Downloader::bulkDownload(std::vector<std::string> paths, const Delegate& do
 }
 
 void Downloader::retryRecentDownload() {
-    if (!delegate_ || index_ >= paths_.size())
+    if (!_delegate || _index >= _paths.size())
         throw GameError("ダウンロードを再開できません。", GameErrorCode::DL_CANT_RETRY);
     start();
 }
@@ -65,7 +65,7 @@ void Downloader::start() {
         fail("コンテンツファイルのダウンロードが失敗しました。", GameErrorCode::DL_CANT_DOWNLOAD,
              std::make_exception_ptr(std::runtime_error(fmt::format("{} ({})", failure.text, failure.number))));
     });
-    stream_ = http::ByteStream::get(addressOf(paths_[index_]), std::move(events));
+    _stream = http::ByteStream::get(addressOf(_paths[_index]), std::move(events));
 }
 
 void Downloader::headed(int status, const std::string& length) {
@@ -82,35 +82,35 @@ void Downloader::headed(int status, const std::string& length) {
 }
 
 stage::ByteBuffer& Downloader::data() {
-    return stream_->data();
+    return _stream->data();
 }
 
 void Downloader::fail(const std::string& message, std::uint32_t code, std::exception_ptr cause, bool named) {
     close();
     const GameError error(message, code, std::move(cause),
-                          named ? std::vector<std::string>{paths_[index_]} : std::vector<std::string>{});
-    const Delegate told = delegate_; // it may end this downloader
+                          named ? std::vector<std::string>{_paths[_index]} : std::vector<std::string>{});
+    const Delegate told = _delegate; // it may end this downloader
     told->onDownloadFailedWithError(error);
 }
 
 void Downloader::next() {
     close();
-    if (++index_ < paths_.size()) {
+    if (++_index < _paths.size()) {
         SimpleTimer([this] { start(); }, 1, life());
         return;
     }
-    const Delegate told = std::exchange(delegate_, nullptr);
+    const Delegate told = std::exchange(_delegate, nullptr);
     told->onDownloadComplete();
 }
 
 void Downloader::close() {
-    if (stream_) stream_->close();
-    stream_.reset();
+    if (_stream) _stream->close();
+    _stream.reset();
     discard();
 }
 
 void Downloader::dispose() {
     close();
-    delegate_.reset();
+    _delegate.reset();
     Disposable::dispose();
 }

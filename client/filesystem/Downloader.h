@@ -38,14 +38,14 @@ protected:
     void next();
     void fail(const std::string& message, std::uint32_t code, std::exception_ptr cause = nullptr, bool named = true);
 
-    std::vector<std::string> paths_;
-    std::size_t index_ = 0; // of the file that is being fetched
-    Delegate delegate_;     // none once all is there
+    std::vector<std::string> _paths;
+    std::size_t _index = 0; // of the file that is being fetched
+    Delegate _delegate;     // none once all is there
 
 private:
     void start();
     void headed(int status, const std::string& length);
     void close();
 
-    std::shared_ptr<stage::http::ByteStream> stream_;
+    std::shared_ptr<stage::http::ByteStream> _stream;
 };

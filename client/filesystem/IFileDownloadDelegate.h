@@ -20,23 +20,23 @@ class ClosureFileDownloadDelegate final : public IFileDownloadDelegate {
 public:
     ClosureFileDownloadDelegate(std::function<void()> complete, std::function<void(double)> progress,
                                 std::function<void(const GameError&)> failed)
-        : complete_(std::move(complete)), progress_(std::move(progress)), failed_(std::move(failed)) {}
+        : _complete(std::move(complete)), _progress(std::move(progress)), _failed(std::move(failed)) {}
 
     void onDownloadComplete() override {
-        const auto complete = std::exchange(complete_, nullptr);
+        const auto complete = std::exchange(_complete, nullptr);
         if (complete) complete();
-        progress_ = nullptr;
-        failed_ = nullptr;
+        _progress = nullptr;
+        _failed = nullptr;
     }
     void onDownloadProgress(double progress) override {
-        if (progress_) progress_(progress);
+        if (_progress) _progress(progress);
     }
     void onDownloadFailedWithError(const GameError& error) override {
-        if (failed_) failed_(error);
+        if (_failed) _failed(error);
     }
 
 private:
-    std::function<void()> complete_;
-    std::function<void(double)> progress_;
-    std::function<void(const GameError&)> failed_;
+    std::function<void()> _complete;
+    std::function<void(double)> _progress;
+    std::function<void(const GameError&)> _failed;
 };

@@ -9,13 +9,13 @@
 #include "stage/skeletal/SkeletalPack.h"
 
 SkeletalAssetManager::SkeletalAssetManager(std::function<void(const GameError&)> errFunc)
-    : assetManager_(stage::make<VantorAssetManager>()) {
+    : _assetManager(stage::make<VantorAssetManager>()) {
     if (!errFunc) {
         errFunc = [this](const GameError& error) {
             CommonDownloadErrorDialog::ask(error, whileAlive([this] { retryCurrentDownload(); }));
         };
     }
-    assetManager_->on<DownloadError>([errFunc = std::move(errFunc)](const DownloadError& event) {
+    _assetManager->on<DownloadError>([errFunc = std::move(errFunc)](const DownloadError& event) {
         ErrorLogger::logError(event.error);
         errFunc(event.error);
     });
@@ -24,13 +24,13 @@ SkeletalAssetManager::SkeletalAssetManager(std::function<void(const GameError&)>
 SkeletalAssetManager::~SkeletalAssetManager() = default;
 
 void SkeletalAssetManager::enqueue(std::string_view resourceType, const std::string& filename) {
-    files_[filename] = std::string(resourceType) + filename + ".skel";
-    assetManager_->enqueueWithName(files_[filename], filename);
+    _files[filename] = std::string(resourceType) + filename + ".skel";
+    _assetManager->enqueueWithName(_files[filename], filename);
 }
 
 bool SkeletalAssetManager::loadQueue(Progress onProgress) {
-    if (isReading_) return false;
-    return assetManager_->loadQueue([this, onProgress = std::move(onProgress)](double progress) {
+    if (_isReading) return false;
+    return _assetManager->loadQueue([this, onProgress = std::move(onProgress)](double progress) {
         if (progress < 1) {
             onProgress(progress);
         } else {
@@ -42,9 +42,9 @@ bool SkeletalAssetManager::loadQueue(Progress onProgress) {
 // Unpacking takes milliseconds for each: on a worker it holds up no frame.
 void SkeletalAssetManager::readPacks(const Progress& onProgress) {
     std::vector<std::pair<std::string, stage::BytesPtr>> files;
-    for (const std::string& name : assetManager_->bytesNames()) {
-        files.emplace_back(name, assetManager_->bytes(name));
-        assetManager_->removeBytes(name);
+    for (const std::string& name : _assetManager->bytesNames()) {
+        files.emplace_back(name, _assetManager->bytes(name));
+        _assetManager->removeBytes(name);
     }
     if (files.empty()) {
         onProgress(1);
@@ -54,7 +54,7 @@ void SkeletalAssetManager::readPacks(const Progress& onProgress) {
         Packs packs;
         std::map<std::string, std::string> damaged; // and what is wrong with them
     };
-    isReading_ = true;
+    _isReading = true;
     stage::Stage::instance().work(
         [files = std::move(files)] {
             Result result;
@@ -68,13 +68,13 @@ void SkeletalAssetManager::readPacks(const Progress& onProgress) {
             return result;
         },
         [this, onProgress](Result result) {
-            isReading_ = false;
-            for (auto& [name, pack] : result.packs) packs_[name] = std::move(pack);
+            _isReading = false;
+            for (auto& [name, pack] : result.packs) _packs[name] = std::move(pack);
             // Fetched anew when they are next asked for.
-            for (const auto& [name, error] : result.damaged) LocalFileController::deleteContent(files_[name]);
+            for (const auto& [name, error] : result.damaged) LocalFileController::deleteContent(_files[name]);
             if (!result.damaged.empty()) {
                 const auto& [name, error] = *result.damaged.begin();
-                throw stage::DataError(files_[name] + ": " + error);
+                throw stage::DataError(_files[name] + ": " + error);
             }
             onProgress(1);
         },
@@ -83,22 +83,22 @@ void SkeletalAssetManager::readPacks(const Progress& onProgress) {
 
 std::shared_ptr<stage::Armature> SkeletalAssetManager::buildArmature(std::string_view dataName,
                                                                      std::string_view armatureName) const {
-    const auto pack = packs_.find(dataName);
-    return pack == packs_.end() ? nullptr : pack->second->build(armatureName);
+    const auto pack = _packs.find(dataName);
+    return pack == _packs.end() ? nullptr : pack->second->build(armatureName);
 }
 
 bool SkeletalAssetManager::getIsLoading() const {
-    return isReading_ || assetManager_->isLoading() || assetManager_->isDownloading();
+    return _isReading || _assetManager->isLoading() || _assetManager->isDownloading();
 }
 
 std::vector<std::string> SkeletalAssetManager::dataNames() const {
     std::vector<std::string> names;
-    for (const auto& [name, pack] : packs_) names.push_back(name);
+    for (const auto& [name, pack] : _packs) names.push_back(name);
     return names;
 }
 
 void SkeletalAssetManager::dispose() {
-    assetManager_->purge();
-    packs_.clear();
+    _assetManager->purge();
+    _packs.clear();
     Disposable::dispose();
 }

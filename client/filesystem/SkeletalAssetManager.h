@@ -23,13 +23,13 @@ public:
     void enqueue(std::string_view resourceType, const std::string& filename);
     // Reports 1 when every pack can be built. One of a name that is there already takes its place.
     bool loadQueue(Progress onProgress);
-    void retryCurrentDownload() { assetManager_->retryCurrentDownload(); }
+    void retryCurrentDownload() { _assetManager->retryCurrentDownload(); }
 
     // A new one each time, without a name the first of the pack; none when there is no such pack or armature.
     [[nodiscard]] std::shared_ptr<stage::Armature> buildArmature(std::string_view dataName,
                                                                  std::string_view armatureName = {}) const;
-    [[nodiscard]] bool getHasDataByName(std::string_view name) const { return packs_.contains(name); }
-    [[nodiscard]] bool getHasQueueByName(std::string_view name) const { return assetManager_->getHasQueueByName(name); }
+    [[nodiscard]] bool getHasDataByName(std::string_view name) const { return _packs.contains(name); }
+    [[nodiscard]] bool getHasQueueByName(std::string_view name) const { return _assetManager->getHasQueueByName(name); }
     [[nodiscard]] bool getIsLoading() const;
     [[nodiscard]] std::vector<std::string> dataNames() const;
 
@@ -40,8 +40,8 @@ private:
 
     void readPacks(const Progress& onProgress);
 
-    std::shared_ptr<VantorAssetManager> assetManager_;
-    std::map<std::string, std::string> files_; // by the names under which they were queued
-    Packs packs_;
-    bool isReading_ = false;
+    std::shared_ptr<VantorAssetManager> _assetManager;
+    std::map<std::string, std::string> _files; // by the names under which they were queued
+    Packs _packs;
+    bool _isReading = false;
 };

@@ -2,7 +2,7 @@
 // has come.
 #pragma once
 
-#include "client/core/Run.h"
+#include "client/base/Run.h"
 #include "stage/base/events.h"
 #include "stage/render/Texture.h"
 
@@ -31,9 +31,9 @@ private:
     void load();
     void fill();
 
-    std::shared_ptr<VantorAssetManager> assetManager_; // keeps every picture for the whole run
-    stage::TexturePtr emptyTexture_;
-    std::map<int, std::string> names_; // of the units that were asked for
-    std::vector<std::shared_ptr<ImageWrapper>> waitingImages_;
-    std::deque<std::string> queue_; // not yet being loaded
+    std::shared_ptr<VantorAssetManager> _assetManager; // keeps every picture for the whole run
+    stage::TexturePtr _emptyTexture;
+    std::map<int, std::string> _names; // of the units that were asked for
+    std::vector<std::shared_ptr<ImageWrapper>> _waitingImages;
+    std::deque<std::string> _queue; // not yet being loaded
 };

@@ -22,9 +22,9 @@ bool VantorAssetManager::loadQueue(Progress onProgress) {
     }
     if (missing.empty()) return AssetManager::loadQueue(std::move(onProgress));
 
-    downloading_ = std::exchange(queue, {});
-    downloader_ = stage::make<ContentsDownloader>();
-    downloader_->bulkDownload(
+    _downloading = std::exchange(queue, {});
+    _downloader = stage::make<ContentsDownloader>();
+    _downloader->bulkDownload(
         std::move(missing),
         std::make_shared<ClosureFileDownloadDelegate>(
             [this, onProgress = std::move(onProgress)]() mutable { loadDownloaded(std::move(onProgress)); }, nullptr,
@@ -33,22 +33,22 @@ bool VantorAssetManager::loadQueue(Progress onProgress) {
 }
 
 void VantorAssetManager::loadDownloaded(Progress onProgress) {
-    downloader_.reset();
-    std::swap(queue, downloading_);
+    _downloader.reset();
+    std::swap(queue, _downloading);
     AssetManager::loadQueue(std::move(onProgress));
-    queue = std::exchange(downloading_, {});
+    queue = std::exchange(_downloading, {});
 }
 
 void VantorAssetManager::retryCurrentDownload() {
-    if (downloader_) downloader_->retryRecentDownload();
+    if (_downloader) _downloader->retryRecentDownload();
 }
 
 void VantorAssetManager::skipCurrentDownload() {
-    if (downloader_) downloader_->skipRecentDownload();
+    if (_downloader) _downloader->skipRecentDownload();
 }
 
 bool VantorAssetManager::getHasQueueByName(std::string_view name) const {
-    return isQueued(name) || std::ranges::any_of(downloading_, [&](const Entry& entry) { return entry.name == name; });
+    return isQueued(name) || std::ranges::any_of(_downloading, [&](const Entry& entry) { return entry.name == name; });
 }
 
 void VantorAssetManager::passOver(const Entry& entry, const std::string&) {
@@ -56,8 +56,8 @@ void VantorAssetManager::passOver(const Entry& entry, const std::string&) {
 }
 
 void VantorAssetManager::dispose() {
-    if (downloader_) downloader_->dispose();
-    downloader_.reset();
-    downloading_.clear();
+    if (_downloader) _downloader->dispose();
+    _downloader.reset();
+    _downloading.clear();
     AssetManager::dispose();
 }

@@ -25,7 +25,7 @@ public:
     // As the stage's, without a word while files are being downloaded. Files that are queued meanwhile wait for the
     // next call; one that comes while it loads or downloads does nothing.
     bool loadQueue(Progress onProgress) override;
-    [[nodiscard]] bool isDownloading() const { return downloader_ != nullptr; }
+    [[nodiscard]] bool isDownloading() const { return _downloader != nullptr; }
     void retryCurrentDownload(); // asks for the failed file again
     void skipCurrentDownload();  // goes on without it
 
@@ -48,6 +48,6 @@ protected:
 private:
     void loadDownloaded(Progress onProgress);
 
-    std::shared_ptr<ContentsDownloader> downloader_; // until all is there, also while it waits after a failure
-    std::vector<Entry> downloading_;                 // what the load will take then
+    std::shared_ptr<ContentsDownloader> _downloader; // until all is there, also while it waits after a failure
+    std::vector<Entry> _downloading;                 // what the load will take then
 };

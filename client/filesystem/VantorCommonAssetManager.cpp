@@ -1,9 +1,9 @@
 #include "client/filesystem/VantorCommonAssetManager.h"
 
-#include "client/core/MainSprite.h"
-#include "client/core/ViewPort.h"
+#include "client/base/ViewPort.h"
 #include "client/error/ErrorLogger.h"
 #include "client/filesystem/SkeletalAssetManager.h"
+#include "client/ui/core/MainSprite.h"
 #include "client/ui/core/SkeletalAnimation.h"
 #include "stage/data/DataError.h"
 
@@ -50,7 +50,7 @@ stage::TexturePtr plainWhite() {
 } // namespace
 
 VantorCommonAssetManager::VantorCommonAssetManager()
-    : itemAnimationAssetManager_(stage::make<SkeletalAssetManager>()) {}
+    : _itemAnimationAssetManager(stage::make<SkeletalAssetManager>()) {}
 
 VantorCommonAssetManager::~VantorCommonAssetManager() = default;
 
@@ -60,11 +60,11 @@ void VantorCommonAssetManager::load(std::function<void()> loadCompleteCallback) 
         ErrorLogger::logError(event.error);
         MainSprite::instance().offerRetry(event.error, [this] { retryCurrentDownload(); });
     });
-    itemAnimationAssetManager_ = stage::make<SkeletalAssetManager>([this](const GameError& error) {
-        MainSprite::instance().offerRetry(error, [this] { itemAnimationAssetManager_->retryCurrentDownload(); });
+    _itemAnimationAssetManager = stage::make<SkeletalAssetManager>([this](const GameError& error) {
+        MainSprite::instance().offerRetry(error, [this] { _itemAnimationAssetManager->retryCurrentDownload(); });
     });
-    for (const char* const pack : PACKS) itemAnimationAssetManager_->enqueue(ResourceType::ITEM, pack);
-    itemAnimationAssetManager_->loadQueue([this, loaded = std::move(loadCompleteCallback)](double progress) {
+    for (const char* const pack : PACKS) _itemAnimationAssetManager->enqueue(ResourceType::ITEM, pack);
+    _itemAnimationAssetManager->loadQueue([this, loaded = std::move(loadCompleteCallback)](double progress) {
         if (progress >= 1) loadFiles(loaded);
     });
 }
@@ -73,15 +73,15 @@ void VantorCommonAssetManager::loadFiles(std::function<void()> loaded) {
     for (const char* const file : FILES) enqueue(file);
     loadQueue([this, loaded = std::move(loaded)](double progress) {
         if (progress < 1) return;
-        if (!missing_.empty()) throw stage::DataError(std::exchange(missing_, {}));
-        isInitLoaded_ = true;
+        if (!_missing.empty()) throw stage::DataError(std::exchange(_missing, {}));
+        _isInitLoaded = true;
         loaded();
     });
 }
 
 void VantorCommonAssetManager::passOver(const Entry& entry, const std::string& error) {
     VantorAssetManager::passOver(entry, error);
-    if (missing_.empty() && !entry.path.ends_with(".mp3")) missing_ = entry.path + ": " + error;
+    if (_missing.empty() && !entry.path.ends_with(".mp3")) _missing = entry.path + ": " + error;
 }
 
 std::shared_ptr<ImageWrapper> VantorCommonAssetManager::createQuadImage(double width, double height, int color,
@@ -90,7 +90,7 @@ std::shared_ptr<ImageWrapper> VantorCommonAssetManager::createQuadImage(double w
     auto image = stage::make<ImageWrapper>(white ? white : plainWhite());
     image->setWidth(std::isnan(width) ? ViewPort::instance().width() : width);
     image->setHeight(std::isnan(height) ? ViewPort::instance().height() : height);
-    image->setColour(static_cast<std::uint32_t>(color));
+    image->setColor(static_cast<std::uint32_t>(color));
     image->setAlpha(alpha);
     return image;
 }
@@ -103,7 +103,7 @@ stage::TexturePtr VantorCommonAssetManager::getAttributeIconTexture(int attribut
 
 std::shared_ptr<SkeletalAnimation> VantorCommonAssetManager::getItemAnimation(int dropItemType, bool isDropItem) const {
     const auto build = [&](std::string_view pack, std::string_view armature) {
-        return stage::make<SkeletalAnimation>(itemAnimationAssetManager_->buildArmature(pack, armature));
+        return stage::make<SkeletalAnimation>(_itemAnimationAssetManager->buildArmature(pack, armature));
     };
     if (dropItemType >= FIRST_EVOLUTION_ITEM && dropItemType <= LAST_EVOLUTION_ITEM)
         return build("iconItm_evolution", fmt::format("itemEv_{:02}", dropItemType - FIRST_EVOLUTION_ITEM + 1));
@@ -112,5 +112,5 @@ std::shared_ptr<SkeletalAnimation> VantorCommonAssetManager::getItemAnimation(in
 }
 
 std::shared_ptr<SkeletalAnimation> VantorCommonAssetManager::getItemRevealingAnimation() const {
-    return stage::make<SkeletalAnimation>(itemAnimationAssetManager_->buildArmature("iconItm_souls", "revealing"));
+    return stage::make<SkeletalAnimation>(_itemAnimationAssetManager->buildArmature("iconItm_souls", "revealing"));
 }

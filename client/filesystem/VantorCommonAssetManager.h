@@ -2,7 +2,7 @@
 // and the items that move.
 #pragma once
 
-#include "client/core/Run.h"
+#include "client/base/Run.h"
 #include "client/filesystem/VantorAssetManager.h"
 
 #include <cmath>
@@ -17,7 +17,7 @@ public:
 
     // Anew after a start that has failed halfway.
     void load(std::function<void()> loadCompleteCallback);
-    [[nodiscard]] bool isInitLoaded() const { return isInitLoaded_; }
+    [[nodiscard]] bool isInitLoaded() const { return _isInitLoaded; }
 
     // A plain rectangle, as large as the visible stage unless told otherwise. With its defaults it dims what lies
     // below.
@@ -34,7 +34,7 @@ private:
     void loadFiles(std::function<void()> loaded);
     void passOver(const Entry& entry, const std::string& error) override;
 
-    std::shared_ptr<SkeletalAssetManager> itemAnimationAssetManager_;
-    std::string missing_; // a file without which nothing could be shown or tapped
-    bool isInitLoaded_ = false;
+    std::shared_ptr<SkeletalAssetManager> _itemAnimationAssetManager;
+    std::string _missing; // a file without which nothing could be shown or tapped
+    bool _isInitLoaded = false;
 };

@@ -28,41 +28,41 @@ struct ZipContentsDownloader::Pack {
 };
 
 void ZipContentsDownloader::open() {
-    pack_ = std::make_shared<Pack>();
+    _pack = std::make_shared<Pack>();
 }
 
 void ZipContentsDownloader::arrived(std::uint64_t total) {
-    pack_->total = total;
+    _pack->total = total;
     unpack();
 }
 
 void ZipContentsDownloader::completed() {
-    pack_->hasArrived = true;
+    _pack->hasArrived = true;
     unpack();
 }
 
 void ZipContentsDownloader::discard() {
-    pack_.reset();
+    _pack.reset();
 }
 
 void ZipContentsDownloader::unpack() {
-    if (pack_->isWorking) return;
-    pack_->isWorking = true;
+    if (_pack->isWorking) return;
+    _pack->isWorking = true;
     stage::Bytes bytes = data().readBytes(data().available());
     data().dropRead();
-    stage::Stage::instance().work([pack = pack_, bytes = std::move(bytes)] { return pack->add(bytes); },
-                                  [this, pack = pack_](const std::exception_ptr& error) {
-                                      if (pack == pack_) unpacked(error);
+    stage::Stage::instance().work([pack = _pack, bytes = std::move(bytes)] { return pack->add(bytes); },
+                                  [this, pack = _pack](const std::exception_ptr& error) {
+                                      if (pack == _pack) unpacked(error);
                                   },
                                   life());
 }
 
 void ZipContentsDownloader::unpacked(const std::exception_ptr& error) {
-    pack_->isWorking = false;
-    const bool isOver = pack_->hasArrived && data().available() == 0;
+    _pack->isWorking = false;
+    const bool isOver = _pack->hasArrived && data().available() == 0;
     try {
         if (error) std::rethrow_exception(error);
-        if (isOver && !pack_->extractor.reachedEnd()) throw stage::DataError("the pack is cut short");
+        if (isOver && !_pack->extractor.reachedEnd()) throw stage::DataError("the pack is cut short");
     } catch (const stage::DataError&) {
         fail("ZIPファイルの読み込みに失敗しました。ファイルが損傷している可能性があります。",
              GameErrorCode::ZIP_CANT_READ, std::current_exception());
@@ -72,13 +72,13 @@ void ZipContentsDownloader::unpacked(const std::exception_ptr& error) {
              std::current_exception());
         return;
     }
-    if (pack_->extractor.reachedEnd()) {
+    if (_pack->extractor.reachedEnd()) {
         next();
         return;
     }
-    if (pack_->total > 0) {
-        const double done = static_cast<double>(pack_->extractor.bytesProcessed()) / static_cast<double>(pack_->total);
-        delegate_->onDownloadProgress((static_cast<double>(index_) + done) / static_cast<double>(paths_.size()));
+    if (_pack->total > 0) {
+        const double done = static_cast<double>(_pack->extractor.bytesProcessed()) / static_cast<double>(_pack->total);
+        _delegate->onDownloadProgress((static_cast<double>(_index) + done) / static_cast<double>(_paths.size()));
     }
-    if (pack_ && data().available() > 0) unpack();
+    if (_pack && data().available() > 0) unpack();
 }

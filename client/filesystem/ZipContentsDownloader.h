@@ -15,5 +15,5 @@ private:
     void unpack();
     void unpacked(const std::exception_ptr& error);
 
-    std::shared_ptr<Pack> pack_;
+    std::shared_ptr<Pack> _pack;
 };

@@ -30,60 +30,60 @@ struct ZipExtractor::Entry {
 };
 
 ZipExtractor::ZipExtractor(stage::ByteBuffer& zipStream, std::string folder)
-    : in_(zipStream), folder_(std::move(folder)) {}
+    : _in(zipStream), _folder(std::move(folder)) {}
 ZipExtractor::~ZipExtractor() = default;
 
 bool ZipExtractor::proceed() {
-    if (reachedEnd_) return false;
-    const std::size_t before = in_.position();
-    const bool done = !entry_ ? readHeader() : !entry_->isNamed ? readName() : readData();
-    bytesProcessed_ += in_.position() - before;
+    if (_reachedEnd) return false;
+    const std::size_t before = _in.position();
+    const bool done = !_entry ? readHeader() : !_entry->isNamed ? readName() : readData();
+    _bytesProcessed += _in.position() - before;
     return done;
 }
 
 bool ZipExtractor::readHeader() {
-    if (in_.available() < sizeof(std::uint32_t)) return false;
-    const std::size_t start = in_.position();
-    const auto signature = in_.read<std::uint32_t>();
+    if (_in.available() < sizeof(std::uint32_t)) return false;
+    const std::size_t start = _in.position();
+    const auto signature = _in.read<std::uint32_t>();
     if (signature == CENTRAL_DIRECTORY || signature == CENTRAL_DIRECTORY_END) {
-        reachedEnd_ = true;
+        _reachedEnd = true;
         return true;
     }
     if (signature != LOCAL_FILE_HEADER && signature != EXTENDED_LOCAL_HEADER)
         throw stage::DataError("Unrecongized Header!");
     const std::size_t length = signature == LOCAL_FILE_HEADER ? HEADER : DESCRIPTOR;
-    if (in_.available() < length - sizeof signature) {
-        in_.setPosition(start);
+    if (_in.available() < length - sizeof signature) {
+        _in.setPosition(start);
         return false;
     }
     if (signature == EXTENDED_LOCAL_HEADER) {
-        in_.skip(length - sizeof signature);
+        _in.skip(length - sizeof signature);
         return true;
     }
-    entry_ = std::make_unique<Entry>();
-    in_.skip(4); // version and flags
-    entry_->compFlag = in_.read<std::uint16_t>();
-    in_.skip(4); // date and time
-    entry_->checksum = in_.read<std::uint32_t>();
-    entry_->left = in_.read<std::uint32_t>();
-    entry_->uncompSize = in_.read<std::uint32_t>();
-    entry_->fNameLen = in_.read<std::uint16_t>();
-    entry_->exFieldLen = in_.read<std::uint16_t>();
+    _entry = std::make_unique<Entry>();
+    _in.skip(4); // version and flags
+    _entry->compFlag = _in.read<std::uint16_t>();
+    _in.skip(4); // date and time
+    _entry->checksum = _in.read<std::uint32_t>();
+    _entry->left = _in.read<std::uint32_t>();
+    _entry->uncompSize = _in.read<std::uint32_t>();
+    _entry->fNameLen = _in.read<std::uint16_t>();
+    _entry->exFieldLen = _in.read<std::uint16_t>();
     return true;
 }
 
 bool ZipExtractor::readName() {
-    Entry& entry = *entry_;
-    if (in_.available() < std::size_t{entry.fNameLen} + entry.exFieldLen) return false;
-    const std::string name = stage::fromShiftJis(in_.readText(entry.fNameLen));
-    in_.skip(entry.exFieldLen);
+    Entry& entry = *_entry;
+    if (_in.available() < std::size_t{entry.fNameLen} + entry.exFieldLen) return false;
+    const std::string name = stage::fromShiftJis(_in.readText(entry.fNameLen));
+    _in.skip(entry.exFieldLen);
     entry.isNamed = true;
     if (entry.left == 0) { // a folder, or an empty file
-        entry_.reset();
+        _entry.reset();
         return true;
     }
     if (entry.compFlag != STORED && entry.compFlag != DEFLATED) throw stage::DataError("Unsupported compression type");
-    const auto path = files::inside(folder_, name);
+    const auto path = files::inside(_folder, name);
     if (!path) throw stage::DataError("a file of the pack would leave its folder");
     if (entry.compFlag == DEFLATED) entry.inflater.emplace(entry.uncompSize, stage::Deflate::Raw);
     entry.file = std::make_unique<files::Writer>(*path);
@@ -91,14 +91,14 @@ bool ZipExtractor::readName() {
 }
 
 bool ZipExtractor::readData() {
-    Entry& entry = *entry_;
-    if (in_.available() == 0) return false;
-    std::span<const std::uint8_t> bytes = in_.take(std::min({in_.available(), std::size_t{entry.left}, PIECE}));
+    Entry& entry = *_entry;
+    if (_in.available() == 0) return false;
+    std::span<const std::uint8_t> bytes = _in.take(std::min({_in.available(), std::size_t{entry.left}, PIECE}));
     entry.left -= static_cast<std::uint32_t>(bytes.size());
     if (entry.inflater) {
-        unpacked_.clear();
-        entry.inflater->add(bytes, unpacked_);
-        bytes = unpacked_;
+        _unpacked.clear();
+        entry.inflater->add(bytes, _unpacked);
+        bytes = _unpacked;
     }
     entry.sum = stage::crc32(bytes, entry.sum);
     entry.file->write(bytes);
@@ -107,8 +107,8 @@ bool ZipExtractor::readData() {
 }
 
 void ZipExtractor::complete() {
-    if ((entry_->inflater && !entry_->inflater->ended()) || entry_->sum != entry_->checksum)
+    if ((_entry->inflater && !_entry->inflater->ended()) || _entry->sum != _entry->checksum)
         throw stage::DataError("a file of the pack is damaged");
-    entry_->file->commit(files::Flush::No);
-    entry_.reset();
+    _entry->file->commit(files::Flush::No);
+    _entry.reset();
 }

@@ -20,8 +20,8 @@ public:
     // One step; false when more bytes are needed, or none. Throws DataError for a damaged pack and std::system_error
     // when a file cannot be written.
     bool proceed();
-    [[nodiscard]] bool reachedEnd() const { return reachedEnd_; } // what follows the last file is not read
-    [[nodiscard]] std::uint64_t bytesProcessed() const { return bytesProcessed_; }
+    [[nodiscard]] bool reachedEnd() const { return _reachedEnd; } // what follows the last file is not read
+    [[nodiscard]] std::uint64_t bytesProcessed() const { return _bytesProcessed; }
 
 private:
     struct Entry;
@@ -30,10 +30,10 @@ private:
     bool readData();
     void complete();
 
-    stage::ByteBuffer& in_;
-    const std::string folder_;
-    std::unique_ptr<Entry> entry_; // the file in hand
-    stage::Bytes unpacked_;
-    std::uint64_t bytesProcessed_ = 0;
-    bool reachedEnd_ = false;
+    stage::ByteBuffer& _in;
+    const std::string _folder;
+    std::unique_ptr<Entry> _entry; // the file in hand
+    stage::Bytes _unpacked;
+    std::uint64_t _bytesProcessed = 0;
+    bool _reachedEnd = false;
 };

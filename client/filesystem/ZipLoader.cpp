@@ -6,9 +6,9 @@
 
 namespace files = stage::files;
 
-ZipLoader::ZipLoader(std::string zipFile) : zipFile_(std::move(zipFile)) {
+ZipLoader::ZipLoader(std::string zipFile) : _zipFile(std::move(zipFile)) {
     try {
-        in_ = stage::ByteBuffer(files::read(zipFile_));
+        _in = stage::ByteBuffer(files::read(_zipFile));
     } catch (const std::exception&) {
         throw GameError("ダウンロードしたコンテンツパックに接近できませんでした", GameErrorCode::ZIP_CANT_OPEN,
                         std::current_exception());
@@ -20,18 +20,18 @@ void ZipLoader::loadNextFile(const std::function<void(double progress)>& complet
     constexpr std::uint16_t DEFLATED = 8;
     double progress = 1;
     try {
-        if (in_.read<std::uint32_t>() == LOCAL_FILE_HEADER) {
-            in_.skip(4); // version and flags
-            const auto method = in_.read<std::uint16_t>();
-            in_.skip(8); // date, time and checksum
-            const auto packedSize = in_.read<std::uint32_t>(), size = in_.read<std::uint32_t>();
-            const auto nameLength = in_.read<std::uint16_t>(), extraLength = in_.read<std::uint16_t>();
-            currentFileName_ = stage::fromShiftJis(in_.readText(nameLength));
-            in_.skip(extraLength);
-            currentFileBytes_ = in_.readBytes(packedSize);
+        if (_in.read<std::uint32_t>() == LOCAL_FILE_HEADER) {
+            _in.skip(4); // version and flags
+            const auto method = _in.read<std::uint16_t>();
+            _in.skip(8); // date, time and checksum
+            const auto packedSize = _in.read<std::uint32_t>(), size = _in.read<std::uint32_t>();
+            const auto nameLength = _in.read<std::uint16_t>(), extraLength = _in.read<std::uint16_t>();
+            _currentFileName = stage::fromShiftJis(_in.readText(nameLength));
+            _in.skip(extraLength);
+            _currentFileBytes = _in.readBytes(packedSize);
             if (method == DEFLATED && packedSize > 0)
-                currentFileBytes_ = stage::inflate(currentFileBytes_, size, stage::Deflate::Raw);
-            progress = static_cast<double>(in_.position()) / static_cast<double>(in_.bytes().size());
+                _currentFileBytes = stage::inflate(_currentFileBytes, size, stage::Deflate::Raw);
+            progress = static_cast<double>(_in.position()) / static_cast<double>(_in.bytes().size());
         }
     } catch (const stage::DataError&) {
         throw GameError("ZIPファイルの読み込みに失敗しました。ファイルが損傷している可能性があります。",
@@ -41,5 +41,5 @@ void ZipLoader::loadNextFile(const std::function<void(double progress)>& complet
 }
 
 void ZipLoader::dispose() {
-    files::remove(zipFile_);
+    files::remove(_zipFile);
 }

@@ -11,14 +11,14 @@ public:
 
     // Calls back with the part of the pack that has been read. 1: there was no other file.
     void loadNextFile(const std::function<void(double progress)>& completeCallback);
-    [[nodiscard]] const std::string& currentFileName() const { return currentFileName_; }
-    [[nodiscard]] const stage::Bytes& currentFileBytes() const { return currentFileBytes_; }
+    [[nodiscard]] const std::string& currentFileName() const { return _currentFileName; }
+    [[nodiscard]] const stage::Bytes& currentFileBytes() const { return _currentFileBytes; }
 
     void dispose(); // the pack is deleted
 
 private:
-    std::string zipFile_;
-    stage::ByteBuffer in_;
-    std::string currentFileName_;
-    stage::Bytes currentFileBytes_;
+    std::string _zipFile;
+    stage::ByteBuffer _in;
+    std::string _currentFileName;
+    stage::Bytes _currentFileBytes;
 };

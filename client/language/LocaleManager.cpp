@@ -1,9 +1,9 @@
 #include "client/language/LocaleManager.h"
 
-#include "client/core/MainSprite.h"
 #include "client/error/ErrorLogger.h"
 #include "client/filesystem/LocalFileController.h"
 #include "client/filesystem/VantorAssetManager.h"
+#include "client/ui/core/MainSprite.h"
 #include "client/utils/TextUtil.h"
 #include "stage/data/DataError.h"
 
@@ -18,17 +18,17 @@ std::string unescaped(std::string_view text) {
 LocaleManager::~LocaleManager() = default;
 
 void LocaleManager::load(std::function<void()> completeCallback) {
-    assetManager_ = stage::make<VantorAssetManager>();
-    assetManager_->on<DownloadError>([this](const DownloadError& event) {
+    _assetManager = stage::make<VantorAssetManager>();
+    _assetManager->on<DownloadError>([this](const DownloadError& event) {
         ErrorLogger::logError(event.error);
-        MainSprite::instance().offerRetry(event.error, [this] { assetManager_->retryCurrentDownload(); });
+        MainSprite::instance().offerRetry(event.error, [this] { _assetManager->retryCurrentDownload(); });
     });
-    const std::string file = "text/" + locale_ + "/language.txt";
-    assetManager_->enqueueWithName(file, locale_);
-    assetManager_->loadQueue([this, file, completed = std::move(completeCallback)](double progress) {
+    const std::string file = "text/" + _locale + "/language.txt";
+    _assetManager->enqueueWithName(file, _locale);
+    _assetManager->loadQueue([this, file, completed = std::move(completeCallback)](double progress) {
         if (progress < 1) return;
         parse();
-        if (languageMap_.empty()) {
+        if (_languageMap.empty()) {
             LocalFileController::deleteContent(file); // a damaged download would stay in front of the packaged one
             throw stage::DataError("there are no texts in " + file);
         }
@@ -37,13 +37,13 @@ void LocaleManager::load(std::function<void()> completeCallback) {
 }
 
 void LocaleManager::setLocale(std::string locale) {
-    locale_ = std::move(locale);
+    _locale = std::move(locale);
     parse();
 }
 
 void LocaleManager::parse() {
-    languageMap_.clear();
-    const stage::BytesPtr file = assetManager_ ? assetManager_->bytes(locale_) : nullptr;
+    _languageMap.clear();
+    const stage::BytesPtr file = _assetManager ? _assetManager->bytes(_locale) : nullptr;
     if (!file) return;
     std::string_view rest(reinterpret_cast<const char*>(file->data()), file->size());
     while (!rest.empty()) {
@@ -51,13 +51,13 @@ void LocaleManager::parse() {
         rest.remove_prefix(std::min(line.size() + 1, rest.size()));
         const std::size_t middle = line.find('=');
         if (line.starts_with('#') || middle == line.npos || middle == 0) continue;
-        languageMap_[unescaped(line.substr(0, middle))] = unescaped(line.substr(middle + 1));
+        _languageMap[unescaped(line.substr(0, middle))] = unescaped(line.substr(middle + 1));
     }
 }
 
 std::string LocaleManager::getString(std::string_view key, const std::vector<std::string>& parameters) const {
-    const auto found = languageMap_.find(key);
-    if (found == languageMap_.end()) return "";
+    const auto found = _languageMap.find(key);
+    if (found == _languageMap.end()) return "";
     std::string text = found->second;
     for (std::size_t i = 0; i < parameters.size(); ++i)
         text = TextUtil::xReplace(text, "{" + std::to_string(i) + "}", parameters[i]);

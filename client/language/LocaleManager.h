@@ -2,7 +2,7 @@
 // packaged one from the next start on.
 #pragma once
 
-#include "client/core/Run.h"
+#include "client/base/Run.h"
 #include "client/language/getString.h"
 
 #include <functional>
@@ -16,7 +16,7 @@ public:
     ~LocaleManager();
 
     void load(std::function<void()> completeCallback);
-    [[nodiscard]] const std::string& locale() const { return locale_; } // the folder of its files below "text/"
+    [[nodiscard]] const std::string& locale() const { return _locale; } // the folder of its files below "text/"
     void setLocale(std::string locale);
     [[nodiscard]] std::string getString(std::string_view key, const std::vector<std::string>& parameters = {}) const;
 
@@ -25,7 +25,7 @@ private:
     LocaleManager() = default;
     void parse();
 
-    std::string locale_ = "ja_JP";
-    std::map<std::string, std::string, std::less<>> languageMap_;
-    std::shared_ptr<VantorAssetManager> assetManager_;
+    std::string _locale = "ja_JP";
+    std::map<std::string, std::string, std::less<>> _languageMap;
+    std::shared_ptr<VantorAssetManager> _assetManager;
 };

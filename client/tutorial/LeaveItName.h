@@ -1,7 +1,7 @@
 // Names for players who leave it to chance.
 #pragma once
 
-#include "client/core/Run.h"
+#include "client/base/Run.h"
 
 #include <string>
 #include <vector>

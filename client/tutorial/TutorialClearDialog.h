@@ -1,7 +1,7 @@
 // Congratulates on the end of the tutorial, and tells where its reward waits.
 #pragma once
 
-#include "client/ui/core/pages.h"
+#include "client/ui/core/viewBases.h"
 
 class TutorialClearDialog final : public PopupDialogBase {
 public:

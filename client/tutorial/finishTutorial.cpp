@@ -1,11 +1,11 @@
 #include "client/tutorial/finishTutorial.h"
 
-#include "client/adTrack/AdTrackManager.h"
 #include "client/database/model/device.h"
-#include "client/server/GetAppDataAPI.h"
-#include "client/tutorial/ChangeTutorialAPI.h"
+#include "client/native/adTrack/AdTrackManager.h"
+#include "client/server/api/session/GetAppDataAPI.h"
+#include "client/server/api/tutorial/ChangeTutorialAPI.h"
 #include "client/tutorial/TutorialConstant.h"
-#include "client/ui/core/pages.h"
+#include "client/ui/core/viewBases.h"
 #include "client/ui/page/title/routeAfterAppData.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "client/utils/DelayFrameUtil.h"
 
-#include "client/core/MainGpuSprite.h"
+#include "client/ui/core/MainGpuSprite.h"
 
 void DelayFrameUtil::call(int delayFrame, std::function<void()> callback, const stage::Life& owner) {
     const auto listener = std::make_shared<stage::Listener>();

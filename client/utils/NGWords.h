@@ -1,7 +1,7 @@
 // The words that players may not show each other: a packaged list, one a line, matched in its order.
 #pragma once
 
-#include "client/core/Run.h"
+#include "client/base/Run.h"
 
 #include <string>
 #include <vector>

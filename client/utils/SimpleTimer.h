@@ -11,23 +11,23 @@ public:
     SimpleTimer() = default;
     explicit SimpleTimer(std::function<void()> callback, double delay, const stage::Life& owner = {}) {
         if (delay > 0) {
-            timer_ = stage::Timer::after(delay, std::move(callback), owner);
+            _timer = stage::Timer::after(delay, std::move(callback), owner);
         } else {
             callback();
         }
     }
 
     void stop() {
-        if (timer_) timer_->stop();
+        if (_timer) _timer->stop();
     }
     void start() { // again over the full delay; not after it has called
-        if (timer_) timer_->start();
+        if (_timer) _timer->start();
     }
     void dispose() {
         stop();
-        timer_.reset();
+        _timer.reset();
     }
 
 private:
-    std::shared_ptr<stage::Timer> timer_;
+    std::shared_ptr<stage::Timer> _timer;
 };

@@ -46,13 +46,13 @@ std::int64_t changedAt(const std::filesystem::path& file) {
 
 } // namespace
 
-Contents::Contents(std::string folder, const std::string& packaged, std::int64_t now) : folder_(std::move(folder)) {
+Contents::Contents(std::string folder, const std::string& packaged, std::int64_t now) : _folder(std::move(folder)) {
     namespace fs = std::filesystem;
-    if (!fs::is_directory(folder_)) return;
+    if (!fs::is_directory(_folder)) return;
     std::vector<std::string> files;
-    for (const auto& entry : fs::recursive_directory_iterator(folder_))
+    for (const auto& entry : fs::recursive_directory_iterator(_folder))
         if (entry.is_regular_file() && !entry.path().filename().string().starts_with('.'))
-            files.push_back(fs::relative(entry.path(), folder_).generic_string());
+            files.push_back(fs::relative(entry.path(), _folder).generic_string());
     std::ranges::sort(files);
 
     // A file that comes or goes may move others to the next pack; that does no harm, since they are held already.
@@ -61,54 +61,54 @@ Contents::Contents(std::string folder, const std::string& packaged, std::int64_t
     for (const std::string& file : files) {
         if (!packaged.empty() && stage::files::exists(packaged + "/" + file)) continue;
         if (size >= PACK_SIZE) {
-            pack = &packs_[fmt::format("packs/{:03}.zip", packs_.size() + 1)];
+            pack = &_packs[fmt::format("packs/{:03}.zip", _packs.size() + 1)];
             size = 0;
         }
         pack->files.push_back(file);
-        pack->changed = std::max(pack->changed, std::min(changedAt(folder_ + "/" + file), now));
-        size += fs::file_size(folder_ + "/" + file);
+        pack->changed = std::max(pack->changed, std::min(changedAt(_folder + "/" + file), now));
+        size += fs::file_size(_folder + "/" + file);
     }
 }
 
 std::int64_t Contents::newest() const {
     std::int64_t time = 0;
-    for (const auto& [path, pack] : packs_) time = std::max(time, pack.changed);
+    for (const auto& [path, pack] : _packs) time = std::max(time, pack.changed);
     return time;
 }
 
 std::vector<std::string> Contents::packsSince(std::int64_t time) const {
     std::vector<std::string> paths;
-    for (const auto& [path, pack] : packs_)
+    for (const auto& [path, pack] : _packs)
         if (pack.changed >= time) paths.push_back(path);
     return paths;
 }
 
 std::optional<Bytes> Contents::read(std::string_view path) const {
-    if (const auto pack = packs_.find(path); pack != packs_.end()) {
+    if (const auto pack = _packs.find(path); pack != _packs.end()) {
         if (!pack->second.bytes.empty()) return pack->second.bytes;
         std::vector<std::pair<std::string, Bytes>> files;
         for (const std::string& file : pack->second.files)
-            files.emplace_back(file, stage::files::read(folder_ + "/" + file));
+            files.emplace_back(file, stage::files::read(_folder + "/" + file));
         return zip(files);
     }
-    const std::optional<std::string> file = stage::files::inside(folder_, path);
+    const std::optional<std::string> file = stage::files::inside(_folder, path);
     if (!file || !std::filesystem::is_regular_file(*file)) return {};
     return stage::files::read(*file);
 }
 
 void Contents::renew(std::size_t packs, std::int64_t now) {
-    for (auto& [path, pack] : packs_) {
+    for (auto& [path, pack] : _packs) {
         if (packs-- == 0) return;
         pack.changed = now;
     }
 }
 
 void Contents::add(const std::string& path, Bytes pack, std::int64_t now) {
-    packs_[path] = {{}, std::move(pack), now};
+    _packs[path] = {{}, std::move(pack), now};
 }
 
 void Contents::forgetFuture(std::int64_t now) {
-    for (auto& [path, pack] : packs_) pack.changed = std::min(pack.changed, now);
+    for (auto& [path, pack] : _packs) pack.changed = std::min(pack.changed, now);
 }
 
 Bytes zip(const std::vector<std::pair<std::string, Bytes>>& files) {

@@ -32,8 +32,8 @@ private:
         std::int64_t changed = 0;
     };
 
-    std::string folder_;
-    std::map<std::string, Pack, std::less<>> packs_;
+    std::string _folder;
+    std::map<std::string, Pack, std::less<>> _packs;
 };
 
 // Names are written in Shift-JIS.

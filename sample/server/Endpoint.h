@@ -13,7 +13,7 @@
 // What the function gives back is the answer's "data". Of a refused request nothing stays.
 #pragma once
 
-#include "client/server/codes.h"
+#include "client/server/core/codes.h"
 #include "sample/server/Contents.h"
 #include "sample/server/Realm.h"
 
@@ -35,13 +35,13 @@ public:
     explicit Fields(std::string_view form);
 
     [[nodiscard]] const std::string& operator[](std::string_view name) const; // refuses the request when it is missing
-    [[nodiscard]] bool has(std::string_view name) const { return fields_.contains(name); }
+    [[nodiscard]] bool has(std::string_view name) const { return _fields.contains(name); }
     [[nodiscard]] std::int64_t number(std::string_view name) const;      // refuses what is none
     [[nodiscard]] std::vector<int> numbers(std::string_view name) const; // joined by ","
-    [[nodiscard]] const auto& all() const { return fields_; }
+    [[nodiscard]] const auto& all() const { return _fields; }
 
 private:
-    std::map<std::string, std::string, std::less<>> fields_;
+    std::map<std::string, std::string, std::less<>> _fields;
 };
 
 struct Session {

@@ -39,14 +39,14 @@ Fields::Fields(std::string_view form) {
         form.remove_prefix(std::min(form.size(), field.size() + 1));
         const std::size_t equals = std::min(field.find('='), field.size());
         const std::string name = decoded(field.substr(0, equals));
-        if (!fields_.emplace(name, decoded(field.substr(std::min(equals + 1, field.size())))).second)
+        if (!_fields.emplace(name, decoded(field.substr(std::min(equals + 1, field.size())))).second)
             throw Refusal{.status = StatusCode::BAD_REQUEST, .message = name + " comes twice"};
     }
 }
 
 const std::string& Fields::operator[](std::string_view name) const {
-    const auto found = fields_.find(name);
-    if (found == fields_.end())
+    const auto found = _fields.find(name);
+    if (found == _fields.end())
         throw Refusal{.status = StatusCode::BAD_REQUEST, .message = std::string(name) + " is missing"};
     return found->second;
 }

@@ -1,8 +1,8 @@
 #include "sample/server/GameServer.h"
 
 #include "client/framework/modelstore/ARSQLite.h"
-#include "client/server/Envelope.h"
-#include "client/server/codes.h"
+#include "client/server/core/Envelope.h"
+#include "client/server/core/codes.h"
 #include "client/utils/DateUtil.h"
 #include "sample/server/people.h"
 #include "sample/server/secrets.h"
@@ -64,11 +64,11 @@ std::string identity(const Fields& fields) {
 
 } // namespace
 
-GameServer::GameServer(const Options& options) : vector_(options.vector), key_(options.key) {
+GameServer::GameServer(const Options& options) : _vector(options.vector), _key(options.key) {
     const std::string login = options.user + ":" + options.password;
-    authorization_ = "Basic " + stage::toBase64(stage::Bytes(login.begin(), login.end()));
+    _authorization = "Basic " + stage::toBase64(stage::Bytes(login.begin(), login.end()));
     for (auto& endpoints : {accountEndpoints(), appDataEndpoints(), tutorialEndpoints(), rewardEndpoints()})
-        endpoints_.insert(endpoints.begin(), endpoints.end());
+        _endpoints.insert(endpoints.begin(), endpoints.end());
 
     contents = std::make_unique<Contents>(options.contents, options.packaged, now());
     if (!options.state.empty()) openState(options.state);
@@ -80,13 +80,13 @@ GameServer::GameServer(const Options& options) : vector_(options.vector), key_(o
 GameServer::~GameServer() = default;
 
 std::int64_t GameServer::now() const {
-    return std::time(nullptr) + clockAhead_;
+    return std::time(nullptr) + _clockAhead;
 }
 
 void GameServer::setClock(std::int64_t time) {
     const bool isBack = time < now();
-    clockAhead_ += time - now();
-    if (state_) write("clock/ahead", clockAhead_);
+    _clockAhead += time - now();
+    if (_state) write("clock/ahead", _clockAhead);
     // Nobody could ever hold what is newer than now: the client would fetch it again and again.
     if (!isBack) return;
     master.forgetFuture(time);
@@ -95,7 +95,7 @@ void GameServer::setClock(std::int64_t time) {
 
 GameServer::Answer GameServer::answer(const std::string& name, const std::string& authorization, std::string_view form,
                                       const Trouble& trouble) {
-    if (authorization != authorization_) {
+    if (authorization != _authorization) {
         complaints.push_back(name + ": the authorisation is missing or wrong");
         return {401, ""};
     }
@@ -127,8 +127,8 @@ GameServer::Answer GameServer::answer(const std::string& name, const std::string
 }
 
 Value GameServer::ask(const std::string& name, std::string_view form, const Trouble& trouble, Asked& asked) {
-    const auto found = endpoints_.find(name);
-    if (found == endpoints_.end()) complain("nobody answers this yet");
+    const auto found = _endpoints.find(name);
+    if (found == _endpoints.end()) complain("nobody answers this yet");
     const Endpoint& endpoint = found->second;
     const Fields fields(form);
     check(name, endpoint, fields);
@@ -155,8 +155,8 @@ GameServer::Answer GameServer::closed(const Value& answer, const Session* sessio
     const int year = DateUtil::getDate(static_cast<double>(std::time(nullptr))).year;
     const std::string key = trouble.line == Trouble::Line::Foreign ? "nobody has this."
                             : session ? Envelope::playerKey(realm.players.find(session->user_id)->unique_id)
-                                      : Envelope::defaultKey(year, key_);
-    return {200, Envelope::encode(answer, vector_, key)};
+                                      : Envelope::defaultKey(year, _key);
+    return {200, Envelope::encode(answer, _vector, key)};
 }
 
 Value GameServer::work(const Endpoint& endpoint, const Fields& fields, const Session* session) {
@@ -181,8 +181,8 @@ void GameServer::refuseOutdated(const Fields& fields) const {
 }
 
 Session& GameServer::sessionOf(const Fields& fields) {
-    const auto session = sessions_.find(fields["session_id"]);
-    if (session == sessions_.end())
+    const auto session = _sessions.find(fields["session_id"]);
+    if (session == _sessions.end())
         throw Refusal{.status = StatusCode::UNAUTHORIZED,
                       .message = "セッションが切れました。タイトルからやり直してください。"};
     if (realm.players.find(session->second.user_id)->suspended)
@@ -191,18 +191,18 @@ Session& GameServer::sessionOf(const Fields& fields) {
 }
 
 const Session& GameServer::open(int userId) {
-    std::erase_if(sessions_, [&](const auto& entry) { return entry.second.user_id == userId; });
+    std::erase_if(_sessions, [&](const auto& entry) { return entry.second.user_id == userId; });
     const std::string id = randomId();
-    return sessions_[id] = {.user_id = userId, .id = id, .token = randomId()};
+    return _sessions[id] = {.user_id = userId, .id = id, .token = randomId()};
 }
 
 void GameServer::openState(const std::string& file) {
     std::filesystem::create_directories(std::filesystem::absolute(file).parent_path());
-    state_ = std::make_shared<ARSQLite>(file, "");
+    _state = std::make_shared<ARSQLite>(file, "");
     // Two servers on one file would each forget what the other has done.
-    state_->prepare("PRAGMA locking_mode = EXCLUSIVE").step();
-    state_->run("CREATE TABLE IF NOT EXISTS document (name TEXT PRIMARY KEY, content TEXT)");
-    ARStatement rows = state_->prepare("SELECT name, content FROM document");
+    _state->prepare("PRAGMA locking_mode = EXCLUSIVE").step();
+    _state->run("CREATE TABLE IF NOT EXISTS document (name TEXT PRIMARY KEY, content TEXT)");
+    ARStatement rows = _state->prepare("SELECT name, content FROM document");
     while (rows.step()) {
         std::string name, content;
         rows.read(name);
@@ -213,31 +213,31 @@ void GameServer::openState(const std::string& file) {
         if (kind == "player") fromValue(document, realm.players.change(std::stoi(id)));
         if (kind == "union") fromValue(document, realm.unions.change(std::stoi(id)));
         if (kind == "master") master.restore(id, document);
-        if (kind == "clock") clockAhead_ = document.toInt64();
+        if (kind == "clock") _clockAhead = document.toInt64();
     }
-    saved_ = realm;
+    _saved = realm;
 }
 
 void GameServer::save(const Realm& next) {
-    if (!state_) return;
-    ARTransaction transaction(state_);
+    if (!_state) return;
+    ARTransaction transaction(_state);
     for (const auto& [id, player] : next.players)
-        if (saved_.players.find(id) != player.get()) write("player/" + std::to_string(id), toValue(*player));
+        if (_saved.players.find(id) != player.get()) write("player/" + std::to_string(id), toValue(*player));
     for (const auto& [id, it] : next.unions)
-        if (saved_.unions.find(id) != it.get()) write("union/" + std::to_string(id), toValue(*it));
+        if (_saved.unions.find(id) != it.get()) write("union/" + std::to_string(id), toValue(*it));
     transaction.commit();
-    saved_ = next;
+    _saved = next;
 }
 
 void GameServer::saveMaster() {
-    if (!state_) return;
-    ARTransaction transaction(state_);
+    if (!_state) return;
+    ARTransaction transaction(_state);
     for (const auto& [table, rows] : master.tables()) write("master/" + table, master.document(table));
     transaction.commit();
 }
 
 void GameServer::write(const std::string& document, const Value& content) {
-    ARStatement statement = state_->prepare("REPLACE INTO document VALUES (?, ?)");
+    ARStatement statement = _state->prepare("REPLACE INTO document VALUES (?, ?)");
     statement.bind(std::string(document));
     statement.bind(writeJson(content));
     statement.run();

@@ -83,12 +83,12 @@ private:
     void saveMaster();
     void write(const std::string& document, const stage::Value& content);
 
-    std::string authorization_, vector_, key_;
-    Endpoints endpoints_;
-    std::map<std::string, Session, std::less<>> sessions_;
-    std::int64_t clockAhead_ = 0;
-    std::shared_ptr<ARSQLite> state_;
-    Realm saved_; // as the state file has it
+    std::string _authorization, _vector, _key;
+    Endpoints _endpoints;
+    std::map<std::string, Session, std::less<>> _sessions;
+    std::int64_t _clockAhead = 0;
+    std::shared_ptr<ARSQLite> _state;
+    Realm _saved; // as the state file has it
 };
 
 } // namespace sample

@@ -9,15 +9,15 @@ using stage::Value;
 namespace sample {
 
 bool MasterData::put(const std::string& table, const Value& row, std::int64_t now) {
-    Row& held = tables_[table][row.members().at(0).second.toInt32()];
+    Row& held = _tables[table][row.members().at(0).second.toInt32()];
     if (held.value == row) return false;
     held = {row, now};
     return true;
 }
 
 bool MasterData::remove(const std::string& table, int id, std::int64_t now) {
-    const auto found = tables_[table].find(id);
-    if (found == tables_[table].end() || found->second.value.isNone()) return false;
+    const auto found = _tables[table].find(id);
+    if (found == _tables[table].end() || found->second.value.isNone()) return false;
     found->second = {{}, now};
     return true;
 }
@@ -26,7 +26,7 @@ bool MasterData::takeFiles(std::int64_t now) {
     bool isNew = false;
     for (const auto& [table, rows] : masterTables()) {
         std::vector<int> gone;
-        for (const auto& [id, row] : tables_[table]) gone.push_back(id);
+        for (const auto& [id, row] : _tables[table]) gone.push_back(id);
         for (const Value& row : rows) {
             isNew |= put(table, row, now);
             std::erase(gone, row.members()[0].second.toInt32());
@@ -38,14 +38,14 @@ bool MasterData::takeFiles(std::int64_t now) {
 
 std::int64_t MasterData::newest() const {
     std::int64_t time = 0;
-    for (const auto& [name, table] : tables_)
+    for (const auto& [name, table] : _tables)
         for (const auto& [id, row] : table) time = std::max(time, row.changed);
     return time;
 }
 
 Value MasterData::since(std::int64_t time) const {
     Value tables;
-    for (const auto& [name, table] : tables_) {
+    for (const auto& [name, table] : _tables) {
         Value down = Value::list(), up = Value::list();
         for (const auto& [id, row] : table) {
             // Those of the very second may have come after its answer.
@@ -63,16 +63,16 @@ Value MasterData::since(std::int64_t time) const {
 
 Value MasterData::document(const std::string& table) const {
     Value rows = Value::list();
-    for (const auto& [id, row] : tables_.at(table)) rows.add(Value::list({id, row.changed, row.value}));
+    for (const auto& [id, row] : _tables.at(table)) rows.add(Value::list({id, row.changed, row.value}));
     return rows;
 }
 
 void MasterData::restore(const std::string& table, const Value& document) {
-    for (const Value& row : document.items()) tables_[table][row[0].toInt32()] = {row[2], row[1].toInt64()};
+    for (const Value& row : document.items()) _tables[table][row[0].toInt32()] = {row[2], row[1].toInt64()};
 }
 
 void MasterData::forgetFuture(std::int64_t now) {
-    for (auto& [name, table] : tables_)
+    for (auto& [name, table] : _tables)
         for (auto& [id, row] : table) row.changed = std::min(row.changed, now);
 }
 

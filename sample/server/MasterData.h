@@ -23,7 +23,7 @@ public:
     bool remove(const std::string& table, int id, std::int64_t now);
     bool takeFiles(std::int64_t now); // the rows of sample/data, and no others
 
-    [[nodiscard]] const std::map<std::string, Table>& tables() const { return tables_; }
+    [[nodiscard]] const std::map<std::string, Table>& tables() const { return _tables; }
     [[nodiscard]] std::int64_t newest() const;
     // {"mst_unit": {"down": [ids], "up": [rows]}, …}
     [[nodiscard]] stage::Value since(std::int64_t time) const;
@@ -53,14 +53,14 @@ private:
         });
         return key.substr(0, key.size() - 3);
     }
-    template <class Record> [[nodiscard]] const Table& table() const { return tables_.at(tableOf<Record>()); }
+    template <class Record> [[nodiscard]] const Table& table() const { return _tables.at(tableOf<Record>()); }
     template <class Record> [[nodiscard]] static Record record(const Row& row) {
         Record result;
         convert(row.value, result);
         return result;
     }
 
-    std::map<std::string, Table> tables_;
+    std::map<std::string, Table> _tables;
 };
 
 } // namespace sample

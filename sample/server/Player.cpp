@@ -59,7 +59,7 @@ void recoverStamina(Player& player, std::int64_t now) {
 }
 
 bool Gifts::give(int itemType, int itemId, int itemNum) {
-    TUserStatusModelData& status = player_.status;
+    TUserStatusModelData& status = _player.status;
     switch (itemType) {
     case ItemType::GOLD:
         status.gold += itemNum;
@@ -75,19 +75,19 @@ bool Gifts::give(int itemType, int itemId, int itemNum) {
         status.friend_point += itemNum;
         return true;
     case ItemType::UNIT: {
-        if (static_cast<int>(player_.units.size()) + itemNum > status.max_unit) return false;
-        const auto unit = master_.get<MUnitModelData>(itemId);
-        for (int i = 0; i < itemNum; ++i) units_.push_back(addUnit(player_, unit, 1, now_));
+        if (static_cast<int>(_player.units.size()) + itemNum > status.max_unit) return false;
+        const auto unit = _master.get<MUnitModelData>(itemId);
+        for (int i = 0; i < itemNum; ++i) _units.push_back(addUnit(_player, unit, 1, _now));
         return true;
     }
     case ItemType::EVOLUTION_ITEM: {
-        auto held = std::ranges::find(player_.items, itemId, &TUserEvolutionItemModelData::mst_evolution_item_id);
-        if (held == player_.items.end()) {
-            player_.items.push_back({++player_.last_id, player_.id(), itemId, 0});
-            held = player_.items.end() - 1;
+        auto held = std::ranges::find(_player.items, itemId, &TUserEvolutionItemModelData::mst_evolution_item_id);
+        if (held == _player.items.end()) {
+            _player.items.push_back({++_player.last_id, _player.id(), itemId, 0});
+            held = _player.items.end() - 1;
         }
         held->num += itemNum;
-        items_[itemId] += itemNum;
+        _items[itemId] += itemNum;
         return true;
     }
     default:
@@ -97,9 +97,9 @@ bool Gifts::give(int itemType, int itemId, int itemNum) {
 
 void Gifts::tell(Value& data) const {
     Value items = Value::list();
-    for (const auto& [id, num] : items_) items.add(Value{{"mst_evolution_item_id", id}, {"add_num", num}});
-    data.set("user_status", statusRow(player_));
-    data.set("user_units", toValue(units_));
+    for (const auto& [id, num] : _items) items.add(Value{{"mst_evolution_item_id", id}, {"add_num", num}});
+    data.set("user_status", statusRow(_player));
+    data.set("user_units", toValue(_units));
     data.set("evolution_items", items);
 }
 

@@ -59,18 +59,18 @@ void recoverStamina(Player& player, std::int64_t now);
 // Gives a player things, and tells the answer of them.
 class Gifts final {
 public:
-    Gifts(Player& player, const MasterData& master, std::int64_t now) : player_(player), master_(master), now_(now) {}
+    Gifts(Player& player, const MasterData& master, std::int64_t now) : _player(player), _master(master), _now(now) {}
 
     // False when there is no room for it; then nothing is given.
     bool give(int itemType, int itemId, int itemNum);
     void tell(stage::Value& data) const;
 
 private:
-    Player& player_;
-    const MasterData& master_;
-    std::int64_t now_;
-    std::vector<TUserUnitModelData> units_;
-    std::map<int, int> items_;
+    Player& _player;
+    const MasterData& _master;
+    std::int64_t _now;
+    std::vector<TUserUnitModelData> _units;
+    std::map<int, int> _items;
 };
 
 // All 19 members.

@@ -11,23 +11,23 @@ namespace sample {
 template <class Record> class Shelf final {
 public:
     [[nodiscard]] const Record* find(int id) const {
-        const auto found = records_.find(id);
-        return found == records_.end() ? nullptr : found->second.get();
+        const auto found = _records.find(id);
+        return found == _records.end() ? nullptr : found->second.get();
     }
     // Made when it is missing. Valid until the shelf is copied.
     [[nodiscard]] Record& change(int id) {
-        std::shared_ptr<Record>& record = records_[id];
+        std::shared_ptr<Record>& record = _records[id];
         if (!record) record = std::make_shared<Record>();
         if (record.use_count() > 1) record = std::make_shared<Record>(*record);
         return *record;
     }
-    [[nodiscard]] int nextId() const { return records_.empty() ? 1 : records_.rbegin()->first + 1; }
+    [[nodiscard]] int nextId() const { return _records.empty() ? 1 : _records.rbegin()->first + 1; }
 
-    [[nodiscard]] auto begin() const { return records_.begin(); } // pairs of id and pointer
-    [[nodiscard]] auto end() const { return records_.end(); }
+    [[nodiscard]] auto begin() const { return _records.begin(); } // pairs of id and pointer
+    [[nodiscard]] auto end() const { return _records.end(); }
 
 private:
-    std::map<int, std::shared_ptr<Record>> records_;
+    std::map<int, std::shared_ptr<Record>> _records;
 };
 
 struct Union {

@@ -1,6 +1,6 @@
 #include "sample/server/SampleWorld.h"
 
-#include "client/core/Settings.h"
+#include "client/base/Settings.h"
 #include "client/utils/DateUtil.h"
 #include "sample/server/people.h"
 
@@ -77,23 +77,23 @@ contents     packs=1 to download again
 
 } // namespace
 
-SampleWorld::SampleWorld(const Options& options) : port_(options.port), game_(completed(options)) {}
+SampleWorld::SampleWorld(const Options& options) : _port(options.port), _game(completed(options)) {}
 
 SampleWorld::~SampleWorld() {
     stop();
 }
 
 void SampleWorld::start() {
-    server_ = std::make_unique<httplib::Server>();
+    _server = std::make_unique<httplib::Server>();
     // The library's own options would let a second server share the port.
-    server_->set_socket_options([](socket_t socket) {
+    _server->set_socket_options([](socket_t socket) {
         const int yes = 1;
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     });
-    server_->set_keep_alive_max_count(1); // or `stop` would wait for idle connections
-    server_->set_payload_max_length(LONGEST_FORM);
+    _server->set_keep_alive_max_count(1); // or `stop` would wait for idle connections
+    _server->set_payload_max_length(LONGEST_FORM);
 
-    server_->Post(R"(/api/(\w+))", [this](const httplib::Request& request, httplib::Response& response,
+    _server->Post(R"(/api/(\w+))", [this](const httplib::Request& request, httplib::Response& response,
                                           const httplib::ContentReader& read) {
         const std::string form = formOf(read);
         const std::string name = request.matches[1];
@@ -106,7 +106,7 @@ void SampleWorld::start() {
         if (trouble.line == Trouble::Line::Garbled) answer.body = "<html><body>Bad Gateway</body></html>";
         deliver(response, std::move(answer.body), trouble);
     });
-    server_->Get(R"(/contents/[123]/(.+))", [this](const httplib::Request& request, httplib::Response& response) {
+    _server->Get(R"(/contents/[123]/(.+))", [this](const httplib::Request& request, httplib::Response& response) {
         const std::string path = request.matches[1];
         const Trouble trouble = troubleWith(path);
         std::this_thread::sleep_for(std::chrono::milliseconds(trouble.delay));
@@ -117,10 +117,10 @@ void SampleWorld::start() {
         if (trouble.line == Trouble::Line::Garbled && !body.empty()) body[body.size() / 2] ^= 1;
         deliver(response, std::move(body), trouble);
     });
-    server_->Get("/test/?", [](const httplib::Request&, httplib::Response& response) {
+    _server->Get("/test/?", [](const httplib::Request&, httplib::Response& response) {
         response.set_content(COMMANDS, "text/plain; charset=utf-8");
     });
-    server_->Post(R"(/test/(\w+))", [this](const httplib::Request& request, httplib::Response& response,
+    _server->Post(R"(/test/(\w+))", [this](const httplib::Request& request, httplib::Response& response,
                                            const httplib::ContentReader& read) {
         try {
             command(request.matches[1], Fields(formOf(read)));
@@ -131,22 +131,22 @@ void SampleWorld::start() {
     });
 
     const bool isBound =
-        port_ == 0 ? (port_ = server_->bind_to_any_port(LOOPBACK)) > 0 : server_->bind_to_port(LOOPBACK, port_);
-    if (!isBound) throw std::runtime_error(fmt::format("Port {} of this machine is taken", port_));
+        _port == 0 ? (_port = _server->bind_to_any_port(LOOPBACK)) > 0 : _server->bind_to_port(LOOPBACK, _port);
+    if (!isBound) throw std::runtime_error(fmt::format("Port {} of this machine is taken", _port));
     with([this](GameServer& game) { game.address = url(); });
-    thread_ = std::thread([this] { server_->listen_after_bind(); });
-    while (!server_->is_running()) std::this_thread::sleep_for(std::chrono::microseconds(100));
+    _thread = std::thread([this] { _server->listen_after_bind(); });
+    while (!_server->is_running()) std::this_thread::sleep_for(std::chrono::microseconds(100));
 }
 
 void SampleWorld::stop() {
-    if (!server_) return;
-    server_->stop();
-    thread_.join();
-    server_.reset();
+    if (!_server) return;
+    _server->stop();
+    _thread.join();
+    _server.reset();
 }
 
 std::string SampleWorld::url() const {
-    return fmt::format("http://{}:{}/", LOOPBACK, port_);
+    return fmt::format("http://{}:{}/", LOOPBACK, _port);
 }
 
 void SampleWorld::introduce(Settings& settings) const {
@@ -156,16 +156,16 @@ void SampleWorld::introduce(Settings& settings) const {
 }
 
 void SampleWorld::next(const std::string& what, const Trouble& trouble) {
-    with([&](GameServer&) { troubles_.emplace_back(what, trouble); });
+    with([&](GameServer&) { _troubles.emplace_back(what, trouble); });
 }
 
 Trouble SampleWorld::troubleWith(const std::string& what) {
-    const std::lock_guard lock(mutex_);
+    const std::lock_guard lock(_mutex);
     const auto found =
-        std::ranges::find_if(troubles_, [&](const auto& it) { return it.first.empty() || it.first == what; });
-    if (found == troubles_.end()) return {};
+        std::ranges::find_if(_troubles, [&](const auto& it) { return it.first.empty() || it.first == what; });
+    if (found == _troubles.end()) return {};
     const Trouble trouble = found->second;
-    troubles_.erase(found);
+    _troubles.erase(found);
     return trouble;
 }
 

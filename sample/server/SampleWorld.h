@@ -59,20 +59,20 @@ public:
 
     // Looks at everything, or changes it, while nobody is served.
     template <class Function> auto with(Function function) {
-        const std::lock_guard lock(mutex_);
-        return function(game_);
+        const std::lock_guard lock(_mutex);
+        return function(_game);
     }
 
 private:
     [[nodiscard]] Trouble troubleWith(const std::string& what);
     void command(const std::string& name, const Fields& fields);
 
-    int port_;
-    GameServer game_;
-    std::vector<std::pair<std::string, Trouble>> troubles_;
-    std::mutex mutex_;
-    std::unique_ptr<httplib::Server> server_;
-    std::thread thread_;
+    int _port;
+    GameServer _game;
+    std::vector<std::pair<std::string, Trouble>> _troubles;
+    std::mutex _mutex;
+    std::unique_ptr<httplib::Server> _server;
+    std::thread _thread;
 };
 
 } // namespace sample

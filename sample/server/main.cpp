@@ -1,5 +1,5 @@
 // vantor_server [--port N] [--contents FOLDER] [--packaged FOLDER] [--state FILE] [-- COMMAND...]
-#include "client/core/Settings.h"
+#include "client/base/Settings.h"
 #include "sample/server/SampleWorld.h"
 #include "stage/data/files.h"
 

@@ -20,7 +20,7 @@ namespace fs = std::filesystem;
 
 class FigureSheets final {
 public:
-    FigureSheets(std::string content, const std::string& out) : content_(std::move(content)), studio_(out) {}
+    FigureSheets(std::string content, const std::string& out) : _content(std::move(content)), _studio(out) {}
 
     void motions(const figures::Unit& unit);
     void cast();
@@ -36,7 +36,7 @@ private:
     }
 
     [[nodiscard]] SkeletalPack pack(const figures::Unit& unit) const {
-        return SkeletalPack(readFile(content_ + "/unit/" + figures::fileId(unit) + ".skel"));
+        return SkeletalPack(readFile(_content + "/unit/" + figures::fileId(unit) + ".skel"));
     }
     [[nodiscard]] static const figures::Unit& unit(int id) {
         for (const figures::Unit& it : figures::units())
@@ -44,8 +44,8 @@ private:
         throw std::runtime_error("no such unit");
     }
 
-    std::string content_;
-    Studio studio_;
+    std::string _content;
+    Studio _studio;
 };
 
 void FigureSheets::motions(const figures::Unit& unit) {
@@ -53,7 +53,7 @@ void FigureSheets::motions(const figures::Unit& unit) {
     const bool colossus = unit.isColossus;
     const double scale = colossus ? 0.3 : 0.55, width = 130, height = 140;
     const SkeletalPack pack = this->pack(unit);
-    studio_.show(figures::fileId(unit), static_cast<int>(width * columns),
+    _studio.show(figures::fileId(unit), static_cast<int>(width * columns),
                  static_cast<int>(height * static_cast<double>(unit.motions.size())), [&](Container& root) {
                      for (std::size_t row = 0; row < unit.motions.size(); ++row)
                          for (int column = 0; column < columns; ++column)
@@ -66,7 +66,7 @@ void FigureSheets::motions(const figures::Unit& unit) {
 void FigureSheets::cast() {
     constexpr int columns = 13;
     constexpr double width = 150, height = 200;
-    studio_.show("all-units", static_cast<int>(width * columns), static_cast<int>(height * 6), [&](Container& root) {
+    _studio.show("all-units", static_cast<int>(width * columns), static_cast<int>(height * 6), [&](Container& root) {
         int place = 0;
         for (const figures::Unit& unit : figures::units()) {
             figure(root, pack(unit), "wait", 0, width * (place % columns + 0.5), height * (place / columns + 1) - 10,
@@ -78,9 +78,9 @@ void FigureSheets::cast() {
 
 void FigureSheets::battle(const std::string& name, const std::string& background, const std::vector<int>& left,
                           const std::vector<int>& right) {
-    studio_.show(name, 1136, 640, [&](Container& root) {
+    _studio.show(name, 1136, 640, [&](Container& root) {
         for (int layer = 1; layer <= 4; ++layer) {
-            const std::string file = fmt::format("{}/bg/{}_{}.atf", content_, background, layer);
+            const std::string file = fmt::format("{}/bg/{}_{}.atf", _content, background, layer);
             if (!fs::exists(file)) continue;
             const auto strip = root.addChild(make<Image>(Texture::fromPicture(readFile(file))));
             strip->setPosition(1136 - strip->width(), 640 - strip->height());
@@ -97,9 +97,9 @@ void FigureSheets::battle(const std::string& name, const std::string& background
 void FigureSheets::speakers() {
     for (const figures::Speaker& speaker : figures::speakers()) {
         const std::string name = fmt::format("character_{:05}", speaker.id);
-        const SkeletalPack pack(readFile(content_ + "/scenario/" + name + ".skel"));
+        const SkeletalPack pack(readFile(_content + "/scenario/" + name + ".skel"));
         const figures::Puppet puppet = speaker.build();
-        studio_.show(name, 1900, 1400, [&](Container& root) {
+        _studio.show(name, 1900, 1400, [&](Container& root) {
             for (std::size_t row = 0; row < 4; ++row)
                 for (int column = 0; column < 8; ++column) {
                     const figures::Script& script = speaker.motions[row];
@@ -113,7 +113,7 @@ void FigureSheets::speakers() {
 }
 
 void FigureSheets::sizes() {
-    std::ofstream out(studio_.folder() + "/units.tsv");
+    std::ofstream out(_studio.folder() + "/units.tsv");
     out << "mst_unit_id\tmst_unit_file_id\troot_unit_id\thas_picture\twidth\theight\n";
     for (const figures::Unit& unit : figures::units()) {
         const Rect body = figures::bodyOf(unit);

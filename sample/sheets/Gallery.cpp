@@ -9,35 +9,35 @@
 
 namespace sample {
 
-Gallery::Gallery(std::string folder) : folder_(std::move(folder)) {
+Gallery::Gallery(std::string folder) : _folder(std::move(folder)) {
     for (TextureEntry& entry : catalogueTextures()) {
         const std::string name = entry.name;
-        entries_.emplace(name, std::move(entry));
+        _entries.emplace(name, std::move(entry));
     }
     readAtlas("ui/common/commonUI");
     readAtlas("ui/page/myPage/myPageUI");
 }
 
 const Canvas& Gallery::file(const std::string& path) {
-    if (const auto known = files_.find(path); known != files_.end()) return known->second;
+    if (const auto known = _files.find(path); known != _files.end()) return known->second;
     const std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)> surface(
-        cairo_image_surface_create_from_png((folder_ + "/" + path).c_str()), cairo_surface_destroy);
+        cairo_image_surface_create_from_png((_folder + "/" + path).c_str()), cairo_surface_destroy);
     if (cairo_surface_status(surface.get()) != CAIRO_STATUS_SUCCESS) throw std::runtime_error("cannot read " + path);
     Canvas canvas(cairo_image_surface_get_width(surface.get()), cairo_image_surface_get_height(surface.get()));
     cairo_set_source_surface(canvas.cairo(), surface.get(), 0, 0);
     cairo_paint(canvas.cairo());
-    return files_.emplace(path, std::move(canvas)).first->second;
+    return _files.emplace(path, std::move(canvas)).first->second;
 }
 
 void Gallery::readAtlas(const std::string& path) {
     const Canvas& sheet = file(path + ".png");
-    std::ifstream in(folder_ + "/" + path + ".xml");
+    std::ifstream in(_folder + "/" + path + ".xml");
     const auto atlas = nlohmann::json::parse(in);
     for (const auto& region : atlas.at("regions")) {
         Region result{&sheet, {region.at("x"), region.at("y"), region.at("width"), region.at("height")}, {}};
         if (const auto frame = region.find("frame"); frame != region.end())
             result.offset = {-frame->at(0).get<double>(), -frame->at(1).get<double>()};
-        regions_.emplace(region.at("name").get<std::string>(), result);
+        _regions.emplace(region.at("name").get<std::string>(), result);
     }
 }
 
@@ -59,14 +59,14 @@ void Gallery::copy(Canvas& canvas, const Region& region, const Rect& from, const
 }
 
 void Gallery::show(Canvas& canvas, const std::string& name, Point at, double scale) {
-    if (!regions_.contains(name)) throw std::runtime_error("no atlas holds " + name);
-    const TextureEntry& entry = entries_.at(name);
-    copy(canvas, regions_.at(name), {0, 0, entry.width, entry.height},
+    if (!_regions.contains(name)) throw std::runtime_error("no atlas holds " + name);
+    const TextureEntry& entry = _entries.at(name);
+    copy(canvas, _regions.at(name), {0, 0, entry.width, entry.height},
          {at.x, at.y, entry.width * scale, entry.height * scale});
 }
 
 void Gallery::stretch(Canvas& canvas, const std::string& name, const Rect& place) {
-    const TextureEntry& entry = entries_.at(name);
+    const TextureEntry& entry = _entries.at(name);
     const Slices& cut = entry.slices;
     const bool nine = cut.kind == Slices::Kind::Nine;
     // Where the pieces begin along one side, in the picture and in its place: the outer ones keep their size.
@@ -88,7 +88,7 @@ void Gallery::stretch(Canvas& canvas, const std::string& name, const Rect& place
                       : cut.kind == Slices::Kind::Three && cut.upright
                           ? side(entry.height, cut.first, cut.second, place.y, place.height)
                           : plain(entry.height, place.y, place.height);
-    const Region& region = regions_.at(name);
+    const Region& region = _regions.at(name);
     for (std::size_t y = 0; y < 3; ++y)
         for (std::size_t x = 0; x < 3; ++x) {
             const Rect from{across.from[x], down.from[y], across.from[x + 1] - across.from[x],

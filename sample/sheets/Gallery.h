@@ -26,10 +26,10 @@ private:
     void readAtlas(const std::string& path);
     void copy(Canvas& canvas, const Region& region, const Rect& from, const Rect& to);
 
-    std::string folder_;
-    std::map<std::string, Canvas> files_;
-    std::map<std::string, Region> regions_;
-    std::map<std::string, TextureEntry> entries_;
+    std::string _folder;
+    std::map<std::string, Canvas> _files;
+    std::map<std::string, Region> _regions;
+    std::map<std::string, TextureEntry> _entries;
 };
 
 } // namespace sample

@@ -12,23 +12,23 @@ namespace sample {
 
 using namespace stage;
 
-Studio::Studio(std::string folder) : folder_(std::move(folder)) {
-    std::filesystem::create_directories(folder_);
+Studio::Studio(std::string folder) : _folder(std::move(folder)) {
+    std::filesystem::create_directories(_folder);
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
 }
 
 void Studio::show(const std::string& name, int width, int height, const std::function<void(Container&)>& fill,
-                  std::uint32_t colour) const {
+                  std::uint32_t color) const {
     Settings settings;
     settings.width = width, settings.height = height, settings.byHand = true;
     Stage stage(settings);
     stage.start([] { return make<Container>(); }, [] {});
     stage.turn();
-    stage.setColour(colour);
+    stage.setColor(color);
     fill(*stage.root());
     stage.frame(0);
     const Bytes png = pack::writePng(stage.picture());
-    std::ofstream(folder_ + "/" + name + ".png", std::ios::binary)
+    std::ofstream(_folder + "/" + name + ".png", std::ios::binary)
         .write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
 }
 

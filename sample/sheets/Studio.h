@@ -15,13 +15,13 @@ class Studio final {
 public:
     explicit Studio(std::string folder); // where the pictures go
 
-    [[nodiscard]] const std::string& folder() const { return folder_; }
+    [[nodiscard]] const std::string& folder() const { return _folder; }
     // A stage of this size, for one picture.
     void show(const std::string& name, int width, int height, const std::function<void(stage::Container&)>& fill,
-              std::uint32_t colour = 0x9FBFA8) const;
+              std::uint32_t color = 0x9FBFA8) const;
 
 private:
-    std::string folder_;
+    std::string _folder;
 };
 
 [[nodiscard]] stage::Bytes readFile(const std::string& file);

@@ -40,31 +40,31 @@ template <class... Records> std::map<std::string, std::vector<stage::Value>> tab
 
 } // namespace
 
-Sheet::Sheet(const std::string& name) : file_(name + ".tsv") {
-    std::ifstream in(std::string(SOURCE_FOLDER "/sample/data/") + file_);
-    if (!in) throw std::runtime_error("sample/data/" + file_ + " is missing");
+Sheet::Sheet(const std::string& name) : _file(name + ".tsv") {
+    std::ifstream in(std::string(SOURCE_FOLDER "/sample/data/") + _file);
+    if (!in) throw std::runtime_error("sample/data/" + _file + " is missing");
     for (std::string line; std::getline(in, line);) {
         if (line.empty() || line.starts_with('#')) continue;
         std::vector<std::string> row = cells(line);
-        if (columns_.empty()) {
-            defaults_.resize(row.size());
-            columns_ = std::move(row);
+        if (_columns.empty()) {
+            _defaults.resize(row.size());
+            _columns = std::move(row);
             continue;
         }
-        if (row.size() > columns_.size()) throw std::runtime_error(file_ + " has too many cells in: " + line);
-        row.resize(columns_.size());
+        if (row.size() > _columns.size()) throw std::runtime_error(_file + " has too many cells in: " + line);
+        row.resize(_columns.size());
         if (row[0] == "*")
-            defaults_ = std::move(row);
+            _defaults = std::move(row);
         else
-            lines_.push_back(std::move(row));
+            _lines.push_back(std::move(row));
     }
 }
 
 void Sheet::read(std::size_t row, std::string_view column, std::string& field) const {
-    const auto found = std::find(columns_.begin(), columns_.end(), column);
-    if (found == columns_.end()) return field.clear();
-    const auto index = static_cast<std::size_t>(found - columns_.begin());
-    field = lines_.at(row)[index].empty() ? defaults_[index] : lines_[row][index];
+    const auto found = std::find(_columns.begin(), _columns.end(), column);
+    if (found == _columns.end()) return field.clear();
+    const auto index = static_cast<std::size_t>(found - _columns.begin());
+    field = _lines.at(row)[index].empty() ? _defaults[index] : _lines[row][index];
 }
 
 template <class Number> void Sheet::number(std::size_t row, std::string_view column, Number& field) const {
@@ -75,7 +75,7 @@ template <class Number> void Sheet::number(std::size_t row, std::string_view col
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), field);
     if (error != std::errc() || end != text.data() + text.size())
         throw std::runtime_error(
-            fmt::format("{}, row {}, {}: \"{}\" is no number here", file_, lines_[row][0], column, text));
+            fmt::format("{}, row {}, {}: \"{}\" is no number here", _file, _lines[row][0], column, text));
 }
 
 void Sheet::read(std::size_t row, std::string_view column, std::int64_t& field) const {
@@ -89,9 +89,9 @@ void Sheet::read(std::size_t row, std::string_view column, double& field) const 
 }
 
 void Sheet::refuseColumnsBeside(const std::vector<std::string_view>& known) const {
-    for (const std::string& column : columns_)
+    for (const std::string& column : _columns)
         if (std::find(known.begin(), known.end(), column) == known.end())
-            throw std::runtime_error(fmt::format("{}: nobody knows the column {}", file_, column));
+            throw std::runtime_error(fmt::format("{}: nobody knows the column {}", _file, column));
 }
 
 std::map<std::string, std::vector<stage::Value>> masterTables() {

@@ -20,7 +20,7 @@ class Sheet final {
 public:
     explicit Sheet(const std::string& name);
 
-    [[nodiscard]] std::size_t size() const { return lines_.size(); }
+    [[nodiscard]] std::size_t size() const { return _lines.size(); }
     void read(std::size_t row, std::string_view column, std::string& field) const;
     void read(std::size_t row, std::string_view column, std::int64_t& field) const;
     void read(std::size_t row, std::string_view column, int& field) const;
@@ -30,9 +30,9 @@ public:
 private:
     template <class Number> void number(std::size_t row, std::string_view column, Number& field) const;
 
-    std::string file_;
-    std::vector<std::string> columns_, defaults_;
-    std::vector<std::vector<std::string>> lines_;
+    std::string _file;
+    std::vector<std::string> _columns, _defaults;
+    std::vector<std::vector<std::string>> _lines;
 };
 
 template <class Record> [[nodiscard]] std::vector<Record> rows(const std::string& name) {

@@ -98,15 +98,15 @@ public:
     std::vector<Asset> assets; // of the entries, in their order
 
     Load(AssetManager& manager, Progress onProgress)
-        : entries(std::exchange(manager.queue, {})), assets(entries.size()), manager_(manager),
-          onProgress_(std::move(onProgress)) {}
+        : entries(std::exchange(manager.queue, {})), assets(entries.size()), _manager(manager),
+          _onProgress(std::move(onProgress)) {}
     ~Load() {
-        for (const auto& [index, stream] : streams_) stream->close();
+        for (const auto& [index, stream] : _streams) stream->close();
     }
 
     void begin() {
-        if (begun_ == entries.size()) return;
-        const std::size_t index = begun_++;
+        if (_begun == entries.size()) return;
+        const std::size_t index = _begun++;
         const std::string& path = entries[index].path;
         if (isAddress(path)) {
             fetch(index);
@@ -119,8 +119,8 @@ private:
     void fetch(std::size_t index) {
         const auto end = [weak = weak_from_this(), index](const std::string& error) {
             const std::shared_ptr<Load> load = weak.lock();
-            if (!load || !load->streams_.contains(index)) return;
-            const std::shared_ptr<http::ByteStream> stream = load->streams_.extract(index).mapped();
+            if (!load || !load->_streams.contains(index)) return;
+            const std::shared_ptr<http::ByteStream> stream = load->_streams.extract(index).mapped();
             if (error.empty()) {
                 load->decode(index, [bytes = stream->data().bytes()] { return bytes; });
             } else {
@@ -137,7 +137,7 @@ private:
         };
         events.complete = [end] { end(""); };
         events.failed = [end](const http::Failure& failure) { end(failure.text); };
-        streams_[index] = http::ByteStream::get(entries[index].path, std::move(events));
+        _streams[index] = http::ByteStream::get(entries[index].path, std::move(events));
         Timer::after(LONGEST, [end] { end("too slow"); });
     }
 
@@ -152,16 +152,16 @@ private:
     void arrived(std::size_t index, Asset asset) {
         assets[index] = std::move(asset);
         begin();
-        const bool last = ++done_ == entries.size();
-        if (last) manager_.take(*this);
+        const bool last = ++_done == entries.size();
+        if (last) _manager.take(*this);
         // The function may load again, purge, or end the manager: nothing of it is touched afterwards.
-        if (onProgress_) onProgress_(last ? 1 : static_cast<double>(done_) / static_cast<double>(entries.size()));
+        if (_onProgress) _onProgress(last ? 1 : static_cast<double>(_done) / static_cast<double>(entries.size()));
     }
 
-    AssetManager& manager_;
-    Progress onProgress_;
-    std::size_t begun_ = 0, done_ = 0;
-    std::map<std::size_t, std::shared_ptr<http::ByteStream>> streams_;
+    AssetManager& _manager;
+    Progress _onProgress;
+    std::size_t _begun = 0, _done = 0;
+    std::map<std::size_t, std::shared_ptr<http::ByteStream>> _streams;
 };
 
 AssetManager::~AssetManager() {
@@ -187,24 +187,24 @@ bool AssetManager::isQueued(std::string_view name) const {
 }
 
 bool AssetManager::loadQueue(Progress onProgress) {
-    if (load_) return false;
+    if (_load) return false;
     if (queue.empty()) {
         if (onProgress) onProgress(1);
         return true;
     }
-    load_ = std::make_shared<Load>(*this, std::move(onProgress));
-    for (std::size_t i = 0; i < AT_ONCE; ++i) load_->begin();
+    _load = std::make_shared<Load>(*this, std::move(onProgress));
+    for (std::size_t i = 0; i < AT_ONCE; ++i) _load->begin();
     return true;
 }
 
 void AssetManager::take(Load& load) {
-    load_ = nullptr;
+    _load = nullptr;
     for (std::size_t i = 0; i < load.entries.size(); ++i) {
         const std::string& name = load.entries[i].name;
         Asset& asset = load.assets[i];
-        if (auto* const texture = std::get_if<TexturePtr>(&asset)) textures_[name] = std::move(*texture);
-        if (auto* const sound = std::get_if<SoundPtr>(&asset)) sounds_[name] = std::move(*sound);
-        if (auto* const bytes = std::get_if<BytesPtr>(&asset)) bytes_[name] = std::move(*bytes);
+        if (auto* const texture = std::get_if<TexturePtr>(&asset)) _textures[name] = std::move(*texture);
+        if (auto* const sound = std::get_if<SoundPtr>(&asset)) _sounds[name] = std::move(*sound);
+        if (auto* const bytes = std::get_if<BytesPtr>(&asset)) _bytes[name] = std::move(*bytes);
         if (const auto* const failed = std::get_if<Failed>(&asset)) passOver(load.entries[i], failed->error);
     }
     // All pictures are there now, in whatever order they were queued.
@@ -225,51 +225,51 @@ void AssetManager::passOver(const Entry& entry, const std::string& error) {
 
 void AssetManager::join(const Entry& entry, const Bytes& description) {
     const std::string_view text(reinterpret_cast<const char*>(description.data()), description.size());
-    const TexturePtr sheet = find(textures_, entry.name);
+    const TexturePtr sheet = find(_textures, entry.name);
     if (lastComponent(entry.path)->extension == "fnt") {
         const auto font = BitmapFont::read(text, sheet);
         registerBitmapFont(entry.name, font);
-        fonts_[entry.name] = font;
+        _fonts[entry.name] = font;
     } else {
-        for (auto& [name, region] : readAtlas(text, sheet)) regions_[name] = region;
+        for (auto& [name, region] : readAtlas(text, sheet)) _regions[name] = region;
     }
 }
 
 TexturePtr AssetManager::texture(std::string_view name) const {
-    const TexturePtr own = find(textures_, name);
-    return own ? own : find(regions_, name);
+    const TexturePtr own = find(_textures, name);
+    return own ? own : find(_regions, name);
 }
 
 SoundPtr AssetManager::sound(std::string_view name) const {
-    return find(sounds_, name);
+    return find(_sounds, name);
 }
 
 BytesPtr AssetManager::bytes(std::string_view name) const {
-    return find(bytes_, name);
+    return find(_bytes, name);
 }
 
 std::vector<std::string> AssetManager::soundNames(std::string_view prefix) const {
-    return names(sounds_, prefix);
+    return names(_sounds, prefix);
 }
 
 std::vector<std::string> AssetManager::bytesNames(std::string_view prefix) const {
-    return names(bytes_, prefix);
+    return names(_bytes, prefix);
 }
 
 void AssetManager::addSound(const std::string& name, SoundPtr sound) {
-    sounds_[name] = std::move(sound);
+    _sounds[name] = std::move(sound);
 }
 
 void AssetManager::addBytes(const std::string& name, BytesPtr bytes) {
-    bytes_[name] = std::move(bytes);
+    _bytes[name] = std::move(bytes);
 }
 
 void AssetManager::removeSound(std::string_view name) {
-    erase(sounds_, name);
+    erase(_sounds, name);
 }
 
 void AssetManager::removeBytes(std::string_view name) {
-    erase(bytes_, name);
+    erase(_bytes, name);
 }
 
 void AssetManager::purge() {
@@ -279,15 +279,15 @@ void AssetManager::purge() {
 
 // It stays alive for the dispatcher below, which would send no event any more.
 void AssetManager::dispose() {
-    load_ = nullptr;
-    for (const auto& [name, font] : fonts_) {
+    _load = nullptr;
+    for (const auto& [name, font] : _fonts) {
         if (bitmapFont(name) == font) registerBitmapFont(name, nullptr);
     }
-    fonts_.clear();
-    textures_.clear();
-    regions_.clear();
-    sounds_.clear();
-    bytes_.clear();
+    _fonts.clear();
+    _textures.clear();
+    _regions.clear();
+    _sounds.clear();
+    _bytes.clear();
     offAll();
 }
 

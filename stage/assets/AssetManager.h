@@ -42,7 +42,7 @@ public:
     // 1; with an empty queue before it returns, else never inside the call. What cannot be read is passed over. While
     // it is loading it answers false, and the function is never called.
     virtual bool loadQueue(Progress onProgress);
-    [[nodiscard]] bool isLoading() const { return load_ != nullptr; }
+    [[nodiscard]] bool isLoading() const { return _load != nullptr; }
 
     // Each answers none when there is no such thing.
     [[nodiscard]] TexturePtr texture(std::string_view name) const; // a picture, else the region of an atlas
@@ -78,11 +78,11 @@ private:
     void take(Load& load);
     void join(const Entry& entry, const Bytes& description); // an atlas or a font with its picture
 
-    std::shared_ptr<Load> load_;
-    Named<TexturePtr> textures_, regions_;
-    Named<SoundPtr> sounds_;
-    Named<BytesPtr> bytes_;
-    Named<std::shared_ptr<const BitmapFont>> fonts_;
+    std::shared_ptr<Load> _load;
+    Named<TexturePtr> _textures, _regions;
+    Named<SoundPtr> _sounds;
+    Named<BytesPtr> _bytes;
+    Named<std::shared_ptr<const BitmapFont>> _fonts;
 };
 
 } // namespace stage

@@ -8,7 +8,7 @@ namespace stage {
 
 using Bytes = std::vector<std::uint8_t>;
 
-// Red, green, blue, alpha for each pixel, row by row from the top; colours already multiplied by alpha.
+// Red, green, blue, alpha for each pixel, row by row from the top; colors already multiplied by alpha.
 struct Pixels {
     int width = 0, height = 0;
     Bytes rgba;

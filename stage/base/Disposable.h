@@ -10,12 +10,12 @@ namespace stage {
 class Life final {
 public:
     Life() = default; // nobody's: always alive
-    [[nodiscard]] bool over() const { return ended_ && *ended_; }
+    [[nodiscard]] bool over() const { return _ended && *_ended; }
 
 private:
     friend class Disposable;
-    explicit Life(std::shared_ptr<const bool> ended) : ended_(std::move(ended)) {}
-    std::shared_ptr<const bool> ended_;
+    explicit Life(std::shared_ptr<const bool> ended) : _ended(std::move(ended)) {}
+    std::shared_ptr<const bool> _ended;
 };
 
 class Disposable {
@@ -27,11 +27,11 @@ public:
 
     // May come at any moment, also from a handler of the object itself, and may be repeated.
     virtual void dispose() { end(); }
-    [[nodiscard]] bool isDisposed() const { return disposed_; }
+    [[nodiscard]] bool isDisposed() const { return _disposed; }
 
     [[nodiscard]] Life life() const {
-        if (!ended_) ended_ = std::make_shared<bool>(disposed_);
-        return Life(ended_);
+        if (!_ended) _ended = std::make_shared<bool>(_disposed);
+        return Life(_ended);
     }
 
     // Wraps a late call: it does nothing once this object has been disposed.
@@ -43,12 +43,12 @@ public:
 
 private:
     void end() {
-        disposed_ = true;
-        if (ended_) *ended_ = true;
+        _disposed = true;
+        if (_ended) *_ended = true;
     }
 
-    mutable std::shared_ptr<bool> ended_;
-    bool disposed_ = false;
+    mutable std::shared_ptr<bool> _ended;
+    bool _disposed = false;
 };
 
 } // namespace stage

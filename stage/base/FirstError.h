@@ -11,15 +11,15 @@ public:
         try {
             step();
         } catch (...) {
-            if (!error_) error_ = std::current_exception();
+            if (!_error) _error = std::current_exception();
         }
     }
     void throwOn() const {
-        if (error_) std::rethrow_exception(error_);
+        if (_error) std::rethrow_exception(_error);
     }
 
 private:
-    std::exception_ptr error_;
+    std::exception_ptr _error;
 };
 
 } // namespace stage

@@ -19,7 +19,7 @@ std::vector<Entry>& waiting() {
 } // namespace
 
 void Retired::keep(void* object, void (*free)(void*)) {
-    if (running_ > 0) {
+    if (_running > 0) {
         waiting().push_back({object, free});
     } else {
         free(object);

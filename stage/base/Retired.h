@@ -17,7 +17,7 @@ public:
 
 private:
     friend class DeliveryScope;
-    static inline int running_ = 0; // deliveries under way; only tests that call by hand nest them
+    static inline int _running = 0; // deliveries under way; only tests that call by hand nest them
 };
 
 // Takes over what was made with new; for classes whose constructor is private.

@@ -17,10 +17,10 @@ namespace stage {
 // Counts the deliveries under way, so that memory goes with the outermost.
 class DeliveryScope final {
 public:
-    DeliveryScope() { ++Retired::running_; }
+    DeliveryScope() { ++Retired::_running; }
     ~DeliveryScope() {
-        if (Retired::running_ == 1) Retired::freeAll(); // still running: what is freed may retire more
-        --Retired::running_;
+        if (Retired::_running == 1) Retired::freeAll(); // still running: what is freed may retire more
+        --Retired::_running;
     }
     DeliveryScope(const DeliveryScope&) = delete;
     DeliveryScope& operator=(const DeliveryScope&) = delete;
@@ -40,25 +40,25 @@ struct Thrown {
 class ThrownErrors final {
 public:
     void add(const Thrown& thrown) {
-        const std::lock_guard lock(mutex_);
-        latest_[next_++ % std::size(latest_)] = thrown;
+        const std::lock_guard lock(_mutex);
+        _latest[_next++ % std::size(_latest)] = thrown;
     }
     [[nodiscard]] Thrown find(const std::exception_ptr& error) {
         const void* object = nullptr;
         static_assert(sizeof error == sizeof object);
         std::memcpy(&object, static_cast<const void*>(&error), sizeof object); // all that the pointer is made of
-        const std::lock_guard lock(mutex_);
-        for (std::size_t back = 1; back <= std::size(latest_); ++back) {
-            const Thrown& thrown = latest_[(next_ - back) % std::size(latest_)];
+        const std::lock_guard lock(_mutex);
+        for (std::size_t back = 1; back <= std::size(_latest); ++back) {
+            const Thrown& thrown = _latest[(_next - back) % std::size(_latest)];
             if (thrown.error == object) return thrown;
         }
         return {};
     }
 
 private:
-    std::mutex mutex_;
-    Thrown latest_[16];
-    std::size_t next_ = 0;
+    std::mutex _mutex;
+    Thrown _latest[16];
+    std::size_t _next = 0;
 };
 
 // Never destroyed: errors may pass at any time.

@@ -54,22 +54,22 @@ Dispatcher::Moment Dispatcher::now() {
 
 Listener Dispatcher::add(EventType type, std::function<void(Event&)> call, const MethodKey* key) {
     if (isDisposed()) return {};
-    if (!listeners_) listeners_ = std::make_shared<Listeners>();
+    if (!_listeners) _listeners = std::make_shared<Listeners>();
     if (key) {
-        for (const Entry& entry : listeners_->entries) {
+        for (const Entry& entry : _listeners->entries) {
             if (entry.call && entry.type == type && entry.method == *key) return {entry.id};
         }
     }
     const std::uint64_t id = ++lastNumber;
-    listeners_->entries.push_back({id, type, key ? std::optional(*key) : std::nullopt,
+    _listeners->entries.push_back({id, type, key ? std::optional(*key) : std::nullopt,
                                    std::make_shared<std::function<void(Event&)>>(std::move(call))});
     listenersChanged(type, true);
     return {id};
 }
 
 void Dispatcher::off(Listener listener) {
-    if (!listeners_ || listener.id == 0) return;
-    const std::shared_ptr<Listeners> list = listeners_;
+    if (!_listeners || listener.id == 0) return;
+    const std::shared_ptr<Listeners> list = _listeners;
     const auto found =
         std::find_if(list->entries.begin(), list->entries.end(), [&](const Entry& it) { return it.id == listener.id; });
     if (found == list->entries.end()) return;
@@ -79,22 +79,22 @@ void Dispatcher::off(Listener listener) {
 }
 
 void Dispatcher::removeMethod(EventType type, const MethodKey& key) {
-    if (!listeners_) return;
-    const std::shared_ptr<Listeners> list = listeners_;
+    if (!_listeners) return;
+    const std::shared_ptr<Listeners> list = _listeners;
     list->remove([&](const Entry& it) { return it.type == type && it.method == key; });
     listenersChanged(type, list->hears(type));
 }
 
 void Dispatcher::removeType(EventType type) {
-    if (!listeners_) return;
-    const std::shared_ptr<Listeners> list = listeners_;
+    if (!_listeners) return;
+    const std::shared_ptr<Listeners> list = _listeners;
     list->remove([&](const Entry& it) { return it.type == type; });
     listenersChanged(type, false);
 }
 
 void Dispatcher::offAll() {
-    if (!listeners_) return;
-    const std::shared_ptr<Listeners> list = listeners_;
+    if (!_listeners) return;
+    const std::shared_ptr<Listeners> list = _listeners;
     std::vector<EventType> types;
     for (const Entry& entry : list->entries) types.push_back(entry.type);
     list->remove([](const Entry&) { return true; });
@@ -102,7 +102,7 @@ void Dispatcher::offAll() {
 }
 
 bool Dispatcher::hears(EventType type) const {
-    return listeners_ && listeners_->hears(type);
+    return _listeners && _listeners->hears(type);
 }
 
 void Dispatcher::dispose() {
@@ -111,7 +111,7 @@ void Dispatcher::dispose() {
 }
 
 void Dispatcher::callListeners(EventType type, Event& event, Moment moment) {
-    const std::shared_ptr<Listeners> list = listeners_; // survives this object
+    const std::shared_ptr<Listeners> list = _listeners; // survives this object
     if (!list || isDisposed()) return;
     struct Walk {
         Listeners& list;
@@ -131,7 +131,7 @@ void Dispatcher::callListeners(EventType type, Event& event, Moment moment) {
         const auto call = list->entries[i].call; // the entry may move or go while its function runs
         if (!call) continue;
         (*call)(event);
-        if (event.stoppedNow_) return;
+        if (event._stoppedNow) return;
     }
 }
 
@@ -149,11 +149,11 @@ void Dispatcher::dispatch(EventType type, Event& event, bool bubbles, Moment mom
     };
     std::vector<Stop> way;
     for (Dispatcher* at = this; at; at = at->bubbleParent()) {
-        if (at == this || at->listeners_) way.push_back({at, at->keepAlive()});
+        if (at == this || at->_listeners) way.push_back({at, at->keepAlive()});
     }
     for (const Stop& stop : way) {
         stop.object->callListeners(type, event, moment);
-        if (event.stopped_) return;
+        if (event._stopped) return;
     }
 }
 

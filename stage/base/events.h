@@ -25,13 +25,13 @@ struct Event {
     Dispatcher* target = nullptr;  // where it was dispatched
     Dispatcher* current = nullptr; // whose listener is running
 
-    void stop() { stopped_ = true; }                  // for all objects further up
-    void stopNow() { stopped_ = stoppedNow_ = true; } // for every later listener as well
+    void stop() { _stopped = true; }                  // for all objects further up
+    void stopNow() { _stopped = _stoppedNow = true; } // for every later listener as well
 
 private:
     friend class Dispatcher;
-    bool stopped_ = false;
-    bool stoppedNow_ = false;
+    bool _stopped = false;
+    bool _stoppedNow = false;
 };
 
 using EventType = const void*;
@@ -110,7 +110,7 @@ private:
     void dispatch(EventType type, Event& event, bool bubbles, Moment moment);
     void callListeners(EventType type, Event& event, Moment moment);
 
-    std::shared_ptr<Listeners> listeners_; // none until the first registration
+    std::shared_ptr<Listeners> _listeners; // none until the first registration
 };
 
 } // namespace stage

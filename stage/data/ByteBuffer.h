@@ -19,12 +19,12 @@ concept Number = std::integral<T> || std::floating_point<T>;
 class ByteBuffer final {
 public:
     ByteBuffer() = default;
-    explicit ByteBuffer(Bytes bytes) : bytes_(std::move(bytes)) {}
+    explicit ByteBuffer(Bytes bytes) : _bytes(std::move(bytes)) {}
 
-    [[nodiscard]] std::size_t available() const { return bytes_.size() - position_; } // still to be read
-    [[nodiscard]] std::size_t position() const { return position_; }
-    void setPosition(std::size_t position) { position_ = std::min(position, bytes_.size()); }
-    [[nodiscard]] const Bytes& bytes() const { return bytes_; }
+    [[nodiscard]] std::size_t available() const { return _bytes.size() - _position; } // still to be read
+    [[nodiscard]] std::size_t position() const { return _position; }
+    void setPosition(std::size_t position) { _position = std::min(position, _bytes.size()); }
+    [[nodiscard]] const Bytes& bytes() const { return _bytes; }
 
     // Each throws DataError when less is available.
     template <Number T> [[nodiscard]] T read() {
@@ -44,8 +44,8 @@ public:
     // As they lie, valid until something is written.
     [[nodiscard]] std::span<const std::uint8_t> take(std::size_t length) {
         if (length > available()) throw DataError("data is cut short");
-        position_ += length;
-        return std::span(bytes_).subspan(position_ - length, length);
+        _position += length;
+        return std::span(_bytes).subspan(_position - length, length);
     }
 
     template <Number T> void write(T value) {
@@ -53,19 +53,19 @@ public:
         std::memcpy(raw, &value, sizeof value);
         write(std::span<const std::uint8_t>(raw));
     }
-    void write(std::span<const std::uint8_t> bytes) { bytes_.insert(bytes_.end(), bytes.begin(), bytes.end()); }
-    void write(std::string_view text) { bytes_.insert(bytes_.end(), text.begin(), text.end()); }
+    void write(std::span<const std::uint8_t> bytes) { _bytes.insert(_bytes.end(), bytes.begin(), bytes.end()); }
+    void write(std::string_view text) { _bytes.insert(_bytes.end(), text.begin(), text.end()); }
 
-    void clear() { bytes_.clear(), position_ = 0; }
+    void clear() { _bytes.clear(), _position = 0; }
     // Gives back the memory of what has been read. Positions start anew.
     void dropRead() {
-        bytes_.erase(bytes_.begin(), bytes_.begin() + static_cast<std::ptrdiff_t>(position_));
-        position_ = 0;
+        _bytes.erase(_bytes.begin(), _bytes.begin() + static_cast<std::ptrdiff_t>(_position));
+        _position = 0;
     }
 
 private:
-    Bytes bytes_;
-    std::size_t position_ = 0;
+    Bytes _bytes;
+    std::size_t _position = 0;
 };
 
 } // namespace stage

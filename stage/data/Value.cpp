@@ -209,22 +209,22 @@ public:
     bool start_array(std::size_t) { return open({std::make_shared<Value::List>(), nullptr, nullptr}); }
     bool start_object(std::size_t) {
         const auto map = std::make_shared<Value::Map>();
-        map->members.reserve(std::exchange(lastSize_, 0)); // a row is as long as the one before
+        map->members.reserve(std::exchange(_lastSize, 0)); // a row is as long as the one before
         return open({nullptr, map, nullptr});
     }
     bool key(std::string& name) {
-        open_.back().member = &open_.back().map->findOrAdd(name);
+        _open.back().member = &_open.back().map->findOrAdd(name);
         return true;
     }
     bool end_array() {
-        Value list(std::move(open_.back().list));
-        open_.pop_back();
+        Value list(std::move(_open.back().list));
+        _open.pop_back();
         return put(std::move(list));
     }
     bool end_object() {
-        lastSize_ = open_.back().map->members.size();
-        Value map(std::move(open_.back().map));
-        open_.pop_back();
+        _lastSize = _open.back().map->members.size();
+        Value map(std::move(_open.back().map));
+        _open.pop_back();
         return put(std::move(map));
     }
     // The library's own words quote the text, which may hold what no log should.
@@ -240,15 +240,15 @@ private:
     };
 
     bool open(Open container) {
-        if (open_.size() == DEEPEST) throw DataError("JSON nested too deeply");
-        open_.push_back(std::move(container));
+        if (_open.size() == DEEPEST) throw DataError("JSON nested too deeply");
+        _open.push_back(std::move(container));
         return true;
     }
 
     bool put(Value value) {
-        if (open_.empty()) {
+        if (_open.empty()) {
             result = std::move(value);
-        } else if (Open& parent = open_.back(); parent.list) {
+        } else if (Open& parent = _open.back(); parent.list) {
             parent.list->push_back(std::move(value));
         } else {
             *parent.member = std::move(value);
@@ -256,8 +256,8 @@ private:
         return true;
     }
 
-    std::vector<Open> open_;
-    std::size_t lastSize_ = 0;
+    std::vector<Open> _open;
+    std::size_t _lastSize = 0;
 };
 
 Value parseJson(std::string_view text) {
@@ -288,11 +288,11 @@ Value Value::map(std::vector<Member> members) {
 std::int32_t Value::toInt32(std::int32_t fallback) const {
     switch (kind()) {
     case Kind::Flag:
-        return std::get<bool>(content_);
+        return std::get<bool>(_content);
     case Kind::Integer:
-        return static_cast<std::int32_t>(std::get<std::int64_t>(content_));
+        return static_cast<std::int32_t>(std::get<std::int64_t>(_content));
     case Kind::Real:
-        return stage::toInt32(std::get<double>(content_));
+        return stage::toInt32(std::get<double>(_content));
     case Kind::Text:
         return numberIn(text()).toInt32(fallback);
     default:
@@ -303,11 +303,11 @@ std::int32_t Value::toInt32(std::int32_t fallback) const {
 std::int64_t Value::toInt64(std::int64_t fallback) const {
     switch (kind()) {
     case Kind::Flag:
-        return std::get<bool>(content_);
+        return std::get<bool>(_content);
     case Kind::Integer:
-        return std::get<std::int64_t>(content_);
+        return std::get<std::int64_t>(_content);
     case Kind::Real:
-        return toward0(std::get<double>(content_));
+        return toward0(std::get<double>(_content));
     case Kind::Text:
         return numberIn(text()).toInt64(fallback);
     default:
@@ -318,11 +318,11 @@ std::int64_t Value::toInt64(std::int64_t fallback) const {
 double Value::toReal(double fallback) const {
     switch (kind()) {
     case Kind::Flag:
-        return std::get<bool>(content_);
+        return std::get<bool>(_content);
     case Kind::Integer:
-        return static_cast<double>(std::get<std::int64_t>(content_));
+        return static_cast<double>(std::get<std::int64_t>(_content));
     case Kind::Real:
-        return std::get<double>(content_);
+        return std::get<double>(_content);
     case Kind::Text:
         return numberIn(text()).toReal(fallback);
     default:
@@ -338,11 +338,11 @@ bool Value::toFlag(bool fallback) const {
 std::string Value::toText(std::string_view fallback) const {
     switch (kind()) {
     case Kind::Flag:
-        return std::get<bool>(content_) ? "true" : "false";
+        return std::get<bool>(_content) ? "true" : "false";
     case Kind::Integer:
-        return std::to_string(std::get<std::int64_t>(content_));
+        return std::to_string(std::get<std::int64_t>(_content));
     case Kind::Real:
-        return numberText(std::get<double>(content_));
+        return numberText(std::get<double>(_content));
     case Kind::Text:
         return text();
     default:
@@ -352,18 +352,18 @@ std::string Value::toText(std::string_view fallback) const {
 
 const std::string& Value::text() const {
     static const std::string none;
-    const auto* const text = std::get_if<std::string>(&content_);
+    const auto* const text = std::get_if<std::string>(&_content);
     return text ? *text : none;
 }
 
 const Bytes& Value::bytes() const {
     static const Bytes none;
-    const auto* const bytes = std::get_if<std::shared_ptr<const Bytes>>(&content_);
+    const auto* const bytes = std::get_if<std::shared_ptr<const Bytes>>(&_content);
     return bytes ? **bytes : none;
 }
 
 const Value::Map* Value::asMap() const {
-    const auto* const map = std::get_if<std::shared_ptr<Map>>(&content_);
+    const auto* const map = std::get_if<std::shared_ptr<Map>>(&_content);
     return map ? map->get() : nullptr;
 }
 
@@ -375,7 +375,7 @@ const Value& Value::operator[](std::string_view name) const {
 
 const Value& Value::at(std::size_t index) const {
     if (isMap()) return (*this)[std::to_string(index)];
-    const auto* const list = std::get_if<std::shared_ptr<List>>(&content_);
+    const auto* const list = std::get_if<std::shared_ptr<List>>(&_content);
     return list && index < (*list)->size() ? (**list)[index] : NONE;
 }
 
@@ -385,7 +385,7 @@ bool Value::has(std::string_view name) const {
 }
 
 Value::Items Value::items() const {
-    if (const auto* const list = std::get_if<std::shared_ptr<List>>(&content_)) return Items(*list);
+    if (const auto* const list = std::get_if<std::shared_ptr<List>>(&_content)) return Items(*list);
     List items;
     if (const Map* const map = asMap())
         while (const Value* const item = map->find(std::to_string(items.size()))) items.push_back(*item);
@@ -405,15 +405,15 @@ std::size_t Value::size() const {
     case Kind::Binary:
         return bytes().size();
     case Kind::List:
-        return std::get<std::shared_ptr<List>>(content_)->size();
+        return std::get<std::shared_ptr<List>>(_content)->size();
     default:
         return members().size();
     }
 }
 
 Value::Map& Value::ownMap() {
-    if (isNone()) content_ = std::make_shared<Map>();
-    return own(std::get<std::shared_ptr<Map>>(content_));
+    if (isNone()) _content = std::make_shared<Map>();
+    return own(std::get<std::shared_ptr<Map>>(_content));
 }
 
 void Value::set(std::string_view name, Value value) {
@@ -425,8 +425,8 @@ void Value::remove(std::string_view name) {
 }
 
 void Value::add(Value item) {
-    if (isNone()) content_ = std::make_shared<List>();
-    own(std::get<std::shared_ptr<List>>(content_)).push_back(std::move(item));
+    if (isNone()) _content = std::make_shared<List>();
+    own(std::get<std::shared_ptr<List>>(_content)).push_back(std::move(item));
 }
 
 bool Value::operator==(const Value& other) const {
@@ -437,13 +437,13 @@ bool Value::operator==(const Value& other) const {
     case Kind::Binary:
         return bytes() == other.bytes();
     case Kind::List:
-        return *std::get<std::shared_ptr<List>>(content_) == *std::get<std::shared_ptr<List>>(other.content_);
+        return *std::get<std::shared_ptr<List>>(_content) == *std::get<std::shared_ptr<List>>(other._content);
     case Kind::Map:
         return size() == other.size() && std::ranges::all_of(members(), [&](const Member& member) {
                    return other.has(member.first) && other[member.first] == member.second;
                });
     default:
-        return content_ == other.content_;
+        return _content == other._content;
     }
 }
 

@@ -31,20 +31,20 @@ public:
 
     Value() = default;
     Value(std::nullptr_t) {}
-    Value(std::same_as<bool> auto flag) : content_(flag) {}
+    Value(std::same_as<bool> auto flag) : _content(flag) {}
     template <std::integral T>
-    requires(!std::same_as<T, bool>) Value(T integer) : content_(static_cast<std::int64_t>(integer)) {}
-    Value(std::floating_point auto real) : content_(static_cast<double>(real)) {}
-    Value(const char* text) : content_(std::string(text)) {}
+    requires(!std::same_as<T, bool>) Value(T integer) : _content(static_cast<std::int64_t>(integer)) {}
+    Value(std::floating_point auto real) : _content(static_cast<double>(real)) {}
+    Value(const char* text) : _content(std::string(text)) {}
     // Templates, so that a list in braces is never taken for a pair of iterators.
-    Value(std::same_as<std::string> auto text) : content_(std::move(text)) {}
-    Value(std::same_as<std::string_view> auto text) : content_(std::string(text)) {}
-    Value(std::same_as<Bytes> auto bytes) : content_(std::make_shared<const Bytes>(std::move(bytes))) {}
+    Value(std::same_as<std::string> auto text) : _content(std::move(text)) {}
+    Value(std::same_as<std::string_view> auto text) : _content(std::string(text)) {}
+    Value(std::same_as<Bytes> auto bytes) : _content(std::make_shared<const Bytes>(std::move(bytes))) {}
     Value(std::initializer_list<Member> members); // a map
     [[nodiscard]] static Value list(List items = {});
     [[nodiscard]] static Value map(std::vector<Member> members = {}); // the last of a name counts
 
-    [[nodiscard]] Kind kind() const { return static_cast<Kind>(content_.index()); }
+    [[nodiscard]] Kind kind() const { return static_cast<Kind>(_content.index()); }
     [[nodiscard]] bool isNone() const { return kind() == Kind::None; } // absent, or null: `has` tells them apart
     [[nodiscard]] bool isText() const { return kind() == Kind::Text; }
     [[nodiscard]] bool isList() const { return kind() == Kind::List; }
@@ -85,29 +85,29 @@ public:
 private:
     friend class JsonBuilder;
     struct Map;
-    explicit Value(std::shared_ptr<List> list) : content_(std::move(list)) {}
-    explicit Value(std::shared_ptr<Map> map) : content_(std::move(map)) {}
+    explicit Value(std::shared_ptr<List> list) : _content(std::move(list)) {}
+    explicit Value(std::shared_ptr<Map> map) : _content(std::move(map)) {}
     [[nodiscard]] const Value& at(std::size_t index) const;
     [[nodiscard]] const Map* asMap() const;
     [[nodiscard]] Map& ownMap();
 
     std::variant<std::monostate, bool, std::int64_t, double, std::string, std::shared_ptr<const Bytes>,
                  std::shared_ptr<List>, std::shared_ptr<Map>>
-        content_;
+        _content;
 };
 
 // Keeps its list alive, so it may outlast the value.
 class Value::Items final {
 public:
-    explicit Items(std::shared_ptr<const List> list) : list_(std::move(list)) {}
-    [[nodiscard]] auto begin() const { return list_->begin(); }
-    [[nodiscard]] auto end() const { return list_->end(); }
-    [[nodiscard]] std::size_t size() const { return list_->size(); }
-    [[nodiscard]] bool empty() const { return list_->empty(); }
-    [[nodiscard]] const Value& operator[](std::size_t index) const { return (*list_)[index]; }
+    explicit Items(std::shared_ptr<const List> list) : _list(std::move(list)) {}
+    [[nodiscard]] auto begin() const { return _list->begin(); }
+    [[nodiscard]] auto end() const { return _list->end(); }
+    [[nodiscard]] std::size_t size() const { return _list->size(); }
+    [[nodiscard]] bool empty() const { return _list->empty(); }
+    [[nodiscard]] const Value& operator[](std::size_t index) const { return (*_list)[index]; }
 
 private:
-    std::shared_ptr<const List> list_;
+    std::shared_ptr<const List> _list;
 };
 
 [[nodiscard]] Value parseJson(std::string_view text); // throws DataError

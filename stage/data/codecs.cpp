@@ -38,25 +38,25 @@ struct Inflater::State {
     bool ended = false;
 };
 
-Inflater::Inflater(std::size_t limit, Deflate format) : state_(std::make_unique<State>()) {
-    state_->left = limit;
-    if (inflateInit2(&state_->stream, windowBits(format)) != Z_OK) throw std::bad_alloc();
+Inflater::Inflater(std::size_t limit, Deflate format) : _state(std::make_unique<State>()) {
+    _state->left = limit;
+    if (inflateInit2(&_state->stream, windowBits(format)) != Z_OK) throw std::bad_alloc();
 }
 
 Inflater::~Inflater() {
-    inflateEnd(&state_->stream);
+    inflateEnd(&_state->stream);
 }
 
 bool Inflater::ended() const {
-    return state_->ended;
+    return _state->ended;
 }
 
 std::size_t Inflater::add(std::span<const std::uint8_t> packed, Bytes& out) {
-    z_stream& stream = state_->stream;
+    z_stream& stream = _state->stream;
     std::size_t taken = 0;
-    while (!state_->ended) {
+    while (!_state->ended) {
         // One byte more than allowed, so that data of exactly the limit's size still comes to its end.
-        const std::size_t room = std::min(PIECE, state_->left) + 1;
+        const std::size_t room = std::min(PIECE, _state->left) + 1;
         const std::size_t before = out.size();
         const std::size_t piece = std::min(packed.size() - taken, std::size_t{1} << 30);
         out.resize(before + room);
@@ -68,9 +68,9 @@ std::size_t Inflater::add(std::span<const std::uint8_t> packed, Bytes& out) {
         taken += piece - stream.avail_in;
         const std::size_t made = room - stream.avail_out;
         out.resize(before + made);
-        if (made > state_->left) throw DataError("packed data is larger than allowed");
-        state_->left -= made;
-        state_->ended = result == Z_STREAM_END;
+        if (made > _state->left) throw DataError("packed data is larger than allowed");
+        _state->left -= made;
+        _state->ended = result == Z_STREAM_END;
         if (result == Z_BUF_ERROR || (result == Z_OK && taken == packed.size() && stream.avail_out > 0)) break;
         if (result != Z_OK && result != Z_STREAM_END)
             throw DataError(std::string("packed data is damaged: ") + (stream.msg ? stream.msg : zError(result)));

@@ -29,7 +29,7 @@ public:
 
 private:
     struct State;
-    std::unique_ptr<State> state_;
+    std::unique_ptr<State> _state;
 };
 
 [[nodiscard]] std::uint32_t crc32(std::span<const std::uint8_t> data, std::uint32_t before = 0);

@@ -26,16 +26,16 @@ std::optional<std::uint64_t> pretendedSpace;
 
 class File final {
 public:
-    File(const std::string& path, int flags) : number_(open(path.c_str(), flags | O_CLOEXEC, 0600)) {
-        if (number_ < 0) fail(path);
+    File(const std::string& path, int flags) : _number(open(path.c_str(), flags | O_CLOEXEC, 0600)) {
+        if (_number < 0) fail(path);
     }
-    ~File() { close(number_); }
+    ~File() { close(_number); }
     File(const File&) = delete;
     File& operator=(const File&) = delete;
-    [[nodiscard]] int number() const { return number_; }
+    [[nodiscard]] int number() const { return _number; }
 
 private:
-    int number_;
+    int _number;
 };
 
 void writeAll(int file, const std::string& path, std::span<const std::uint8_t> bytes) {
@@ -161,30 +161,30 @@ std::uint64_t freeSpace(const std::string& path) {
     return fs::space(there).available;
 }
 
-Writer::Writer(std::string path) : path_(std::move(path)) {
-    makeParents(path_);
-    beside_ = fs::path(path_).parent_path() / ".writing-XXXXXX";
-    file_ = mkostemp(beside_.data(), O_CLOEXEC);
-    if (file_ < 0) fail(path_);
+Writer::Writer(std::string path) : _path(std::move(path)) {
+    makeParents(_path);
+    _beside = fs::path(_path).parent_path() / ".writing-XXXXXX";
+    _file = mkostemp(_beside.data(), O_CLOEXEC);
+    if (_file < 0) fail(_path);
 }
 
 Writer::~Writer() {
-    if (file_ >= 0) close(file_);
-    if (!beside_.empty()) unlink(beside_.c_str());
+    if (_file >= 0) close(_file);
+    if (!_beside.empty()) unlink(_beside.c_str());
 }
 
 void Writer::write(std::span<const std::uint8_t> bytes) {
-    writeAll(file_, path_, bytes);
+    writeAll(_file, _path, bytes);
 }
 
 void Writer::commit(Flush flush) {
-    if (flush == Flush::Yes && fdatasync(file_) != 0) fail(path_);
+    if (flush == Flush::Yes && fdatasync(_file) != 0) fail(_path);
     // Some file systems report a full disk only on closing.
-    if (close(std::exchange(file_, -1)) != 0 || rename(beside_.c_str(), path_.c_str()) != 0) fail(path_);
-    beside_.clear();
+    if (close(std::exchange(_file, -1)) != 0 || rename(_beside.c_str(), _path.c_str()) != 0) fail(_path);
+    _beside.clear();
     if (flush == Flush::No) return;
-    const File folder(fs::path(path_).parent_path() / ".", O_RDONLY | O_DIRECTORY);
-    if (fsync(folder.number()) != 0) fail(path_); // the new name, too
+    const File folder(fs::path(_path).parent_path() / ".", O_RDONLY | O_DIRECTORY);
+    if (fsync(folder.number()) != 0) fail(_path); // the new name, too
 }
 
 void pretendFreeSpace(std::optional<std::uint64_t> bytes) {

@@ -54,8 +54,8 @@ public:
     void commit(Flush flush = Flush::Yes);
 
 private:
-    std::string path_, beside_;
-    int file_ = -1;
+    std::string _path, _beside;
+    int _file = -1;
 };
 
 // For tests: the disk has only so many bytes left, until none is given.

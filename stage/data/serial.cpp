@@ -42,7 +42,7 @@ void Writer::put(const Bytes& binary) {
 }
 
 void Writer::put(const Value& value) {
-    const Depth deeper(depth_);
+    const Depth deeper(_depth);
     switch (value.kind()) {
     case Value::Kind::None:
         return tag(Tag::None);
@@ -72,7 +72,7 @@ void Writer::put(const Value& value) {
 }
 
 bool Writer::writtenBefore(const void* object, TypeMark type) {
-    const auto [found, added] = objects_.try_emplace({object, type}, bytes.size());
+    const auto [found, added] = _objects.try_emplace({object, type}, bytes.size());
     if (added) return false;
     tag(Tag::Again);
     number(found->second);
@@ -80,7 +80,7 @@ bool Writer::writtenBefore(const void* object, TypeMark type) {
 }
 
 bool Writer::describedBefore(TypeMark type) {
-    const auto [found, added] = kinds_.try_emplace(type, bytes.size() + 1);
+    const auto [found, added] = _kinds.try_emplace(type, bytes.size() + 1);
     number(added ? 0 : found->second);
     return !added;
 }
@@ -92,27 +92,27 @@ void Writer::describe(std::string_view alias, const std::vector<std::string_view
 }
 
 Reader::Reader(const Bytes& bytes, std::size_t position)
-    : whole_(bytes.data()), start_(whole_ + std::min(position, bytes.size())), end_(whole_ + bytes.size()), at_(start_),
+    : _whole(bytes.data()), _start(_whole + std::min(position, bytes.size())), _end(_whole + bytes.size()), _at(_start),
       // The shortest fields take a byte and become some dozens in memory.
-      memory_((std::size_t{1} << 20) + 100 * static_cast<std::size_t>(end_ - start_)) {}
+      _memory((std::size_t{1} << 20) + 100 * static_cast<std::size_t>(_end - _start)) {}
 
 // After an error, objects that hold each other would never be freed.
 Reader::~Reader() {
-    for (const auto& [place, objects] : objects_)
+    for (const auto& [place, objects] : _objects)
         for (const Object& object : objects)
             if (object.pointer) object.clear(object.pointer.get());
 }
 
 Tag Reader::tag() {
-    if (at_ == end_) throw DataError("a stored object is cut short");
-    if (*at_ > static_cast<std::uint8_t>(Tag::Again)) throw DataError("a stored object is damaged");
-    return static_cast<Tag>(*at_++);
+    if (_at == _end) throw DataError("a stored object is cut short");
+    if (*_at > static_cast<std::uint8_t>(Tag::Again)) throw DataError("a stored object is damaged");
+    return static_cast<Tag>(*_at++);
 }
 
 std::uint64_t Reader::number() {
     std::uint64_t value = 0;
-    for (int shift = 0; shift < 64 && at_ != end_; shift += 7) {
-        const std::uint8_t byte = *at_++;
+    for (int shift = 0; shift < 64 && _at != _end; shift += 7) {
+        const std::uint8_t byte = *_at++;
         value |= static_cast<std::uint64_t>(byte & 0x7F) << shift;
         if (byte < 0x80) return value;
     }
@@ -121,55 +121,55 @@ std::uint64_t Reader::number() {
 
 std::size_t Reader::length() {
     const std::uint64_t length = number();
-    if (length > static_cast<std::size_t>(end_ - at_)) throw DataError("a stored object is cut short");
+    if (length > static_cast<std::size_t>(_end - _at)) throw DataError("a stored object is cut short");
     return length;
 }
 
 std::string_view Reader::characters() {
     const std::size_t size = length();
     spend(size);
-    const auto* const text = reinterpret_cast<const char*>(at_);
-    at_ += size;
+    const auto* const text = reinterpret_cast<const char*>(_at);
+    _at += size;
     return {text, size};
 }
 
 Bytes Reader::binary() {
     const std::size_t size = length();
     spend(size);
-    at_ += size;
-    return {at_ - size, at_};
+    _at += size;
+    return {_at - size, _at};
 }
 
 double Reader::real() {
     double real = 0;
-    if (static_cast<std::size_t>(end_ - at_) < sizeof real) throw DataError("a stored object is cut short");
-    std::memcpy(&real, at_, sizeof real);
-    at_ += sizeof real;
+    if (static_cast<std::size_t>(_end - _at) < sizeof real) throw DataError("a stored object is cut short");
+    std::memcpy(&real, _at, sizeof real);
+    _at += sizeof real;
     return real;
 }
 
 const std::uint8_t* Reader::place() {
-    const std::uint8_t* const here = at_;
+    const std::uint8_t* const here = _at;
     const std::uint64_t place = number();
-    if (place >= static_cast<std::size_t>(here - start_)) throw DataError("a stored object refers to nothing");
-    return start_ + place;
+    if (place >= static_cast<std::size_t>(here - _start)) throw DataError("a stored object refers to nothing");
+    return _start + place;
 }
 
 void Reader::spend(std::size_t memory) {
-    if (memory > memory_) throw DataError("a stored object is larger than its bytes allow");
-    memory_ -= memory;
+    if (memory > _memory) throw DataError("a stored object is larger than its bytes allow");
+    _memory -= memory;
 }
 
-Reader::Jump::Jump(Reader& reader) : reader_(reader) {
+Reader::Jump::Jump(Reader& reader) : _reader(reader) {
     if (!reader.accept(Tag::Again)) return;
     const std::uint8_t* const place = reader.place();
     if (*place == static_cast<std::uint8_t>(Tag::Again)) throw DataError("a stored object refers to nothing");
-    back_ = std::exchange(reader.at_, place);
+    _back = std::exchange(reader._at, place);
 }
 
 bool Reader::accept(Tag tag) {
-    if (at_ == end_ || *at_ != static_cast<std::uint8_t>(tag)) return false;
-    ++at_;
+    if (_at == _end || *_at != static_cast<std::uint8_t>(tag)) return false;
+    ++_at;
     return true;
 }
 
@@ -213,8 +213,8 @@ void Reader::get(Bytes& bytes) {
 }
 
 void Reader::get(Value& value) {
-    const Depth deeper(depth_);
-    const std::uint8_t* const start = at_;
+    const Depth deeper(_depth);
+    const std::uint8_t* const start = _at;
     switch (tag()) {
     case Tag::None:
         value = {};
@@ -226,7 +226,7 @@ void Reader::get(Value& value) {
         value = true;
         break;
     case Tag::Integer:
-        at_ = start;
+        _at = start;
         value = getInteger();
         break;
     case Tag::Real:
@@ -249,23 +249,23 @@ void Reader::get(Value& value) {
     }
     case Tag::Map:
     case Tag::Record: {
-        at_ = start;
+        _at = start;
         // Only records are referred to. One that holds itself cannot be a tree: there it ends.
         const bool isRecord = *start == static_cast<std::uint8_t>(Tag::Record);
-        if (isRecord) values_[start] = {};
+        if (isRecord) _values[start] = {};
         std::vector<Value::Member> members;
         for (Fields fields = beginRecord({}); fields.left > 0; next(fields)) {
             spend(sizeof(Value::Member));
             get(members.emplace_back(fields.name, Value()).second);
         }
         value = Value::map(std::move(members));
-        if (isRecord) values_[start] = value;
+        if (isRecord) _values[start] = value;
         break;
     }
     case Tag::Again: {
-        at_ = start;
+        _at = start;
         const Jump jump(*this);
-        if (const auto known = values_.find(at_); known != values_.end()) {
+        if (const auto known = _values.find(_at); known != _values.end()) {
             value = known->second;
         } else {
             get(value);
@@ -306,27 +306,27 @@ void Reader::next(Fields& fields) {
 }
 
 const Reader::Kind& Reader::kind() {
-    const std::uint8_t* const before = at_;
-    const bool isNew = before != end_ && *before == 0;
+    const std::uint8_t* const before = _at;
+    const bool isNew = before != _end && *before == 0;
     const std::uint8_t* const described = isNew ? before + 1 : place();
-    const std::uint8_t* const back = at_;
-    auto known = kinds_.find(described);
-    if (known == kinds_.end()) {
-        at_ = described;
+    const std::uint8_t* const back = _at;
+    auto known = _kinds.find(described);
+    if (known == _kinds.end()) {
+        _at = described;
         Kind kind;
         kind.alias = characters();
         const std::size_t count = length();
         spend(count * sizeof(std::string_view));
         for (std::size_t i = 0; i < count; ++i) kind.names.push_back(characters());
-        kind.end = at_;
-        known = kinds_.emplace(described, std::move(kind)).first;
+        kind.end = _at;
+        known = _kinds.emplace(described, std::move(kind)).first;
     }
-    at_ = isNew ? known->second.end : back;
+    _at = isNew ? known->second.end : back;
     return known->second;
 }
 
 std::shared_ptr<void>& Reader::object(TypeMark type, void (*clear)(void*)) {
-    std::vector<Object>& known = objects_[at_];
+    std::vector<Object>& known = _objects[_at];
     for (Object& object : known)
         if (object.type == type) return object.pointer;
     return known.emplace_back(Object{type, nullptr, clear}).pointer;

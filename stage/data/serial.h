@@ -55,16 +55,16 @@ template <class T> inline constexpr char typeMark = 0;
 
 class Depth final {
 public:
-    explicit Depth(int& depth) : depth_(depth) {
-        if (depth_ == DEEPEST) throw DataError("a stored object is nested too deeply");
-        ++depth_;
+    explicit Depth(int& depth) : _depth(depth) {
+        if (_depth == DEEPEST) throw DataError("a stored object is nested too deeply");
+        ++_depth;
     }
-    ~Depth() { --depth_; }
+    ~Depth() { --_depth; }
     Depth(const Depth&) = delete;
     Depth& operator=(const Depth&) = delete;
 
 private:
-    int& depth_;
+    int& _depth;
 };
 
 class Writer final {
@@ -80,7 +80,7 @@ public:
     void put(const Value& value);
 
     template <class T> void put(const std::vector<T>& list) {
-        const Depth deeper(depth_);
+        const Depth deeper(_depth);
         tag(Tag::List);
         number(list.size());
         for (const auto& item : list) put(item);
@@ -91,7 +91,7 @@ public:
         if (!writtenBefore(object.get(), &typeMark<std::remove_const_t<T>>)) put(*object);
     }
     template <Record T> void put(const T& record) {
-        const Depth deeper(depth_);
+        const Depth deeper(_depth);
         tag(Tag::Record);
         if (!describedBefore(&typeMark<T>)) {
             std::vector<std::string_view> names;
@@ -121,9 +121,9 @@ private:
     [[nodiscard]] bool describedBefore(TypeMark type);
     void describe(std::string_view alias, const std::vector<std::string_view>& names);
 
-    std::unordered_map<Object, std::size_t, Hash> objects_;
-    std::unordered_map<TypeMark, std::size_t> kinds_;
-    int depth_ = 0;
+    std::unordered_map<Object, std::size_t, Hash> _objects;
+    std::unordered_map<TypeMark, std::size_t> _kinds;
+    int _depth = 0;
 };
 
 class Reader final {
@@ -141,7 +141,7 @@ public:
     void get(Value& value);
 
     template <class T> void get(std::vector<T>& list) {
-        const Depth deeper(depth_);
+        const Depth deeper(_depth);
         list.clear();
         for (std::size_t count = beginList(); count > 0; --count) {
             spend(sizeof(T));
@@ -172,7 +172,7 @@ public:
         get(*made);
     }
     template <Record T> void get(T& record) {
-        const Depth deeper(depth_);
+        const Depth deeper(_depth);
         const Jump jump(*this);
         // Stored fields come in their own order. As a rule that is the record's, and one pass finds them all.
         Fields fields = beginRecord(aliasFor<T>());
@@ -190,8 +190,8 @@ public:
         }
     }
 
-    [[nodiscard]] std::size_t position() const { return static_cast<std::size_t>(at_ - whole_); }
-    void finish() { objects_.clear(); } // all went well: what was read stays as it is
+    [[nodiscard]] std::size_t position() const { return static_cast<std::size_t>(_at - _whole); }
+    void finish() { _objects.clear(); } // all went well: what was read stays as it is
 
 private:
     struct Kind {
@@ -214,15 +214,15 @@ private:
     public:
         explicit Jump(Reader& reader);
         ~Jump() {
-            if (back_) reader_.at_ = back_;
+            if (_back) _reader._at = _back;
         }
         Jump(const Jump&) = delete;
         Jump& operator=(const Jump&) = delete;
-        explicit operator bool() const { return back_; }
+        explicit operator bool() const { return _back; }
 
     private:
-        Reader& reader_;
-        const std::uint8_t* back_ = nullptr;
+        Reader& _reader;
+        const std::uint8_t* _back = nullptr;
     };
 
     [[nodiscard]] Tag tag();
@@ -243,12 +243,12 @@ private:
     [[nodiscard]] std::shared_ptr<void>& object(TypeMark type, void (*clear)(void*));
     void spend(std::size_t memory);
 
-    const std::uint8_t *whole_, *start_, *end_, *at_;
-    std::size_t memory_; // that reading may still take
-    int depth_ = 0;
-    std::unordered_map<const std::uint8_t*, Kind> kinds_;
-    std::unordered_map<const std::uint8_t*, std::vector<Object>> objects_;
-    std::unordered_map<const std::uint8_t*, Value> values_;
+    const std::uint8_t *_whole, *_start, *_end, *_at;
+    std::size_t _memory; // that reading may still take
+    int _depth = 0;
+    std::unordered_map<const std::uint8_t*, Kind> _kinds;
+    std::unordered_map<const std::uint8_t*, std::vector<Object>> _objects;
+    std::unordered_map<const std::uint8_t*, Value> _values;
 };
 
 template <class T> Bytes write(const T& value) {

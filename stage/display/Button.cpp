@@ -6,65 +6,65 @@
 namespace stage {
 
 Button::Button(TexturePtr up, TexturePtr down)
-    : up_(std::move(up)), down_(std::move(down)), face_(make<Container>()), background_(make<Image>(up_)) {
+    : _up(std::move(up)), _down(std::move(down)), _face(make<Container>()), _background(make<Image>(_up)) {
     setTouchGroup(true);
-    addChild(face_)->addChild(background_);
+    addChild(_face)->addChild(_background);
     on(this, &Button::touched); // the first listener of all
     on(this, &Button::leaveStage);
 }
 
 void Button::setUpTexture(TexturePtr texture) {
-    up_ = std::move(texture);
-    if (!isDown_ || !down_) background_->setTexture(up_);
+    _up = std::move(texture);
+    if (!_isDown || !_down) _background->setTexture(_up);
 }
 
 void Button::setDownTexture(TexturePtr texture) {
-    down_ = std::move(texture);
-    look(isDown_);
+    _down = std::move(texture);
+    look(_isDown);
 }
 
 void Button::setEnabled(bool value) {
-    if (enabled_ == value) return;
-    enabled_ = value;
-    face_->setAlpha(value ? 1 : alphaWhenDisabled_);
+    if (_enabled == value) return;
+    _enabled = value;
+    _face->setAlpha(value ? 1 : _alphaWhenDisabled);
     look(false);
 }
 
 void Button::setAlphaWhenDisabled(double value) {
-    alphaWhenDisabled_ = value;
-    if (!enabled_) face_->setAlpha(value);
+    _alphaWhenDisabled = value;
+    if (!_enabled) _face->setAlpha(value);
 }
 
 void Button::setScaleWhenDown(double value) {
-    scaleWhenDown_ = value;
-    if (isDown_) look(true);
+    _scaleWhenDown = value;
+    if (_isDown) look(true);
 }
 
 void Button::look(bool down) {
-    isDown_ = down;
-    background_->setTexture(down && down_ ? down_ : up_);
-    const double scale = down ? scaleWhenDown_.value_or(down_ ? 1 : 0.9) : 1;
-    const Rect box = face_->bounds();
-    face_->setScale(scale);
-    face_->setPosition((1 - scale) * (box.x + box.width / 2), (1 - scale) * (box.y + box.height / 2));
+    _isDown = down;
+    _background->setTexture(down && _down ? _down : _up);
+    const double scale = down ? _scaleWhenDown.value_or(_down ? 1 : 0.9) : 1;
+    const Rect box = _face->bounds();
+    _face->setScale(scale);
+    _face->setPosition((1 - scale) * (box.x + box.width / 2), (1 - scale) * (box.y + box.height / 2));
 }
 
 void Button::touched(TouchEvent& event) {
-    if (!enabled_) return;
+    if (!_enabled) return;
     if (event.touch.phase == Phase::Began) {
         look(true);
-    } else if (event.touch.phase == Phase::Ended && isDown_) {
+    } else if (event.touch.phase == Phase::Ended && _isDown) {
         look(false); // first, so that whoever hears of it measures the button at rest
         dispatch(Triggered{});
     }
 }
 
 void Button::leaveStage(RemovedFromStage&) {
-    if (isDown_) look(false);
+    if (_isDown) look(false);
 }
 
 void Button::dispose() {
-    isDown_ = false;
+    _isDown = false;
     Container::dispose();
 }
 

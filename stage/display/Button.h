@@ -18,21 +18,21 @@ class Button : public Container {
 public:
     explicit Button(TexturePtr up, TexturePtr down = nullptr);
 
-    [[nodiscard]] const TexturePtr& upTexture() const { return up_; }
-    [[nodiscard]] const TexturePtr& downTexture() const { return down_; }
+    [[nodiscard]] const TexturePtr& upTexture() const { return _up; }
+    [[nodiscard]] const TexturePtr& downTexture() const { return _down; }
     void setUpTexture(TexturePtr texture);
     void setDownTexture(TexturePtr texture);
 
-    [[nodiscard]] virtual bool enabled() const { return enabled_; }
+    [[nodiscard]] virtual bool enabled() const { return _enabled; }
     virtual void setEnabled(bool value); // off kills a press silently, also when it is switched on again at once
 
     void setAlphaWhenDisabled(double value);
     void setScaleWhenDown(double value); // of the face, about its centre; 1 with a down texture, else 0.9
-    [[nodiscard]] bool isDown() const { return isDown_; }
+    [[nodiscard]] bool isDown() const { return _isDown; }
 
     // The first child, holding the background. What the owner adds lies above and does not shrink with it.
-    [[nodiscard]] const std::shared_ptr<Container>& face() const { return face_; }
-    [[nodiscard]] const std::shared_ptr<Image>& background() const { return background_; }
+    [[nodiscard]] const std::shared_ptr<Container>& face() const { return _face; }
+    [[nodiscard]] const std::shared_ptr<Image>& background() const { return _background; }
 
     void dispose() override;
 
@@ -41,12 +41,12 @@ private:
     void leaveStage(RemovedFromStage& event);
     void look(bool down);
 
-    TexturePtr up_, down_;
-    std::shared_ptr<Container> face_;
-    std::shared_ptr<Image> background_;
-    double alphaWhenDisabled_ = 1;
-    std::optional<double> scaleWhenDown_;
-    bool enabled_ = true, isDown_ = false;
+    TexturePtr _up, _down;
+    std::shared_ptr<Container> _face;
+    std::shared_ptr<Image> _background;
+    double _alphaWhenDisabled = 1;
+    std::optional<double> _scaleWhenDown;
+    bool _enabled = true, _isDown = false;
 };
 
 } // namespace stage

@@ -12,7 +12,7 @@ public:
 
     // On top; a child that is already there moves up, and one of another parent leaves that first.
     template <class Child> std::shared_ptr<Child> addChild(std::shared_ptr<Child> child) {
-        insert(child, children_.size());
+        insert(child, _children.size());
         return child;
     }
     template <class Child> std::shared_ptr<Child> addChildAt(std::shared_ptr<Child> child, std::size_t index) {
@@ -20,8 +20,8 @@ public:
         return child;
     }
 
-    [[nodiscard]] const std::vector<std::shared_ptr<DisplayObject>>& children() const { return children_; }
-    [[nodiscard]] std::size_t numChildren() const { return children_.size(); }
+    [[nodiscard]] const std::vector<std::shared_ptr<DisplayObject>>& children() const { return _children; }
+    [[nodiscard]] std::size_t numChildren() const { return _children.size(); }
     [[nodiscard]] std::shared_ptr<DisplayObject> childAt(std::size_t index) const; // none past the end
     [[nodiscard]] std::shared_ptr<DisplayObject> childByName(std::string_view name) const;
     [[nodiscard]] int childIndex(const DisplayObject& child) const; // -1 when it is no child
@@ -33,15 +33,15 @@ public:
     void removeChildren(int begin = 0, int end = -1, bool dispose = false);
 
     // Makes this object the target of every touch on anything touchable in it.
-    [[nodiscard]] bool touchGroup() const { return touchGroup_; }
-    void setTouchGroup(bool value) { touchGroup_ = value; }
+    [[nodiscard]] bool touchGroup() const { return _touchGroup; }
+    void setTouchGroup(bool value) { _touchGroup = value; }
 
     // In the own space. What lies outside is neither drawn nor hit, and the bounds are exactly this.
-    [[nodiscard]] const std::optional<Rect>& clip() const { return clip_; }
+    [[nodiscard]] const std::optional<Rect>& clip() const { return _clip; }
     void setClip(std::optional<Rect> rectangle);
 
     // Measures each child before it is drawn, and passes over those that could not be seen: for long lists.
-    void setCulling(bool value) { culling_ = value; }
+    void setCulling(bool value) { _culling = value; }
 
     // The picture stays the same, so there is nothing to do; those who ask for it need not know.
     void flatten() {}
@@ -58,9 +58,9 @@ private:
     void insert(const std::shared_ptr<DisplayObject>& child, std::size_t index);
     void findStageListeners(bool added, std::vector<std::shared_ptr<DisplayObject>>& found) override;
 
-    std::vector<std::shared_ptr<DisplayObject>> children_;
-    std::optional<Rect> clip_;
-    bool touchGroup_ = false, culling_ = false;
+    std::vector<std::shared_ptr<DisplayObject>> _children;
+    std::optional<Rect> _clip;
+    bool _touchGroup = false, _culling = false;
 };
 
 } // namespace stage

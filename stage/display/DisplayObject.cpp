@@ -19,75 +19,75 @@ std::uint64_t picture = 1;
 DisplayObject::DisplayObject() = default;
 
 DisplayObject::~DisplayObject() {
-    if (hearsFrames_) DisplayTree::listens(*this, false);
+    if (_hearsFrames) DisplayTree::listens(*this, false);
 }
 
 void DisplayObject::setPlace(double& field, double value) {
     value = orZero(value);
     if (field == value) return;
     field = value;
-    matrixValid_ = false;
+    _matrixValid = false;
     lookChanged();
-    if (parent_) parent_->extentChanged();
+    if (_parent) _parent->extentChanged();
 }
 
 void DisplayObject::setRotation(double value) {
-    setPlace(rotation_, value);
+    setPlace(_rotation, value);
 }
 
 void DisplayObject::setAlpha(double value) {
     value = std::clamp(orZero(value), 0.0, 1.0);
-    if (alpha_ == value) return;
+    if (_alpha == value) return;
     // Noted while it is not yet invisible, and again once it is visible.
     lookChanged();
-    alpha_ = value;
+    _alpha = value;
     lookChanged();
 }
 
 void DisplayObject::setVisible(bool value) {
-    if (visible_ == value) return;
+    if (_visible == value) return;
     lookChanged();
-    visible_ = value;
+    _visible = value;
     lookChanged();
 }
 
 void DisplayObject::setBlend(Blend value) {
-    if (blend_ == value) return;
-    blend_ = value;
+    if (_blend == value) return;
+    _blend = value;
     lookChanged();
 }
 
 void DisplayObject::lookChanged() {
-    for (DisplayObject* at = this; at && at->visible_ && at->alpha_ > 0; at = at->parent_) {
-        if (at->changedIn_ == picture) return;
-        at->changedIn_ = picture;
+    for (DisplayObject* at = this; at && at->_visible && at->_alpha > 0; at = at->_parent) {
+        if (at->_changedIn == picture) return;
+        at->_changedIn = picture;
     }
 }
 
 void DisplayObject::extentChanged() {
-    for (DisplayObject* at = this; at && at->measuredValid_; at = at->parent_) at->measuredValid_ = false;
+    for (DisplayObject* at = this; at && at->_measuredValid; at = at->_parent) at->_measuredValid = false;
     lookChanged();
 }
 
 const Matrix& DisplayObject::matrix() const {
-    if (!matrixValid_) {
-        const double cos = rotation_ == 0 ? 1 : std::cos(rotation_), sin = rotation_ == 0 ? 0 : std::sin(rotation_);
-        Matrix& m = matrix_;
-        m.a = scaleX_ * cos, m.b = scaleX_ * sin, m.c = -scaleY_ * sin, m.d = scaleY_ * cos;
-        m.tx = x_ - m.a * pivotX_ - m.c * pivotY_;
-        m.ty = y_ - m.b * pivotX_ - m.d * pivotY_;
-        matrixValid_ = true;
+    if (!_matrixValid) {
+        const double cos = _rotation == 0 ? 1 : std::cos(_rotation), sin = _rotation == 0 ? 0 : std::sin(_rotation);
+        Matrix& m = _matrix;
+        m.a = _scaleX * cos, m.b = _scaleX * sin, m.c = -_scaleY * sin, m.d = _scaleY * cos;
+        m.tx = _x - m.a * _pivotX - m.c * _pivotY;
+        m.ty = _y - m.b * _pivotX - m.d * _pivotY;
+        _matrixValid = true;
     }
-    return matrix_;
+    return _matrix;
 }
 
 std::optional<Rect> DisplayObject::measured() const {
     if (isDisposed()) return std::nullopt;
-    if (!measuredValid_) {
-        measured_ = content();
-        measuredValid_ = true;
+    if (!_measuredValid) {
+        _measured = content();
+        _measuredValid = true;
     }
-    return measured_;
+    return _measured;
 }
 
 double DisplayObject::width() const {
@@ -112,7 +112,7 @@ void DisplayObject::setHeight(double value) {
 
 DisplayObject& DisplayObject::root() {
     DisplayObject* at = this;
-    while (at->parent_) at = at->parent_;
+    while (at->_parent) at = at->_parent;
     return *at;
 }
 
@@ -121,8 +121,8 @@ DisplayTree* DisplayObject::tree() const {
 }
 
 void DisplayObject::removeFromParent(bool dispose) {
-    if (parent_) {
-        parent_->removeChild(*this, dispose);
+    if (_parent) {
+        _parent->removeChild(*this, dispose);
     } else if (dispose) {
         this->dispose();
     }
@@ -130,20 +130,20 @@ void DisplayObject::removeFromParent(bool dispose) {
 
 bool DisplayObject::isWithin(const DisplayObject& other) const {
     const DisplayObject* at = this;
-    while (at && at != &other) at = at->parent_;
+    while (at && at != &other) at = at->_parent;
     return at;
 }
 
 Matrix DisplayObject::matrixTo(const DisplayObject* ancestor) const {
     Matrix result;
-    for (const DisplayObject* at = this; at && at != ancestor; at = at->parent_) result = at->matrix() * result;
+    for (const DisplayObject* at = this; at && at != ancestor; at = at->_parent) result = at->matrix() * result;
     return result;
 }
 
 // By way of the nearest object above both: what lies higher may be scaled to 0, which cannot be undone.
 Matrix DisplayObject::matrixInto(const DisplayObject& space) const {
     const DisplayObject* common = &space;
-    while (common && !isWithin(*common)) common = common->parent_;
+    while (common && !isWithin(*common)) common = common->_parent;
     return common == &space ? matrixTo(common) : space.matrixTo(common).inverted() * matrixTo(common);
 }
 
@@ -165,25 +165,25 @@ Point DisplayObject::fromGlobal(Point point) const {
 }
 
 DisplayObject* DisplayObject::hit(Point point) {
-    if (!visible_ || !touchable_) return nullptr;
+    if (!_visible || !_touchable) return nullptr;
     const auto box = measured();
     return box && box->contains(point) ? this : nullptr;
 }
 
 Dispatcher* DisplayObject::bubbleParent() const {
-    return parent_;
+    return _parent;
 }
 
 void DisplayObject::listenersChanged(EventType type, bool any) {
-    if (type != eventType<FrameEvent>() || any == hearsFrames_) return;
-    hearsFrames_ = any;
+    if (type != eventType<FrameEvent>() || any == _hearsFrames) return;
+    _hearsFrames = any;
     DisplayTree::listens(*this, any);
 }
 
 void DisplayObject::dispose() {
     if (!isDisposed()) {
         lookChanged();
-        if (parent_) parent_->extentChanged();
+        if (_parent) _parent->extentChanged();
     }
     Dispatcher::dispose();
 }

@@ -32,21 +32,21 @@ public:
     ~DisplayObject() override;
 
     // The pivot, a point of the object's own space, lands on (x, y) and is the centre of scaling and turning.
-    [[nodiscard]] double x() const { return x_; }
-    [[nodiscard]] double y() const { return y_; }
-    [[nodiscard]] double pivotX() const { return pivotX_; }
-    [[nodiscard]] double pivotY() const { return pivotY_; }
-    [[nodiscard]] double scaleX() const { return scaleX_; }
-    [[nodiscard]] double scaleY() const { return scaleY_; }
-    [[nodiscard]] double rotation() const { return rotation_; } // radians, clockwise on screen
-    virtual void setX(double value) { setPlace(x_, value); }
-    virtual void setY(double value) { setPlace(y_, value); }
+    [[nodiscard]] double x() const { return _x; }
+    [[nodiscard]] double y() const { return _y; }
+    [[nodiscard]] double pivotX() const { return _pivotX; }
+    [[nodiscard]] double pivotY() const { return _pivotY; }
+    [[nodiscard]] double scaleX() const { return _scaleX; }
+    [[nodiscard]] double scaleY() const { return _scaleY; }
+    [[nodiscard]] double rotation() const { return _rotation; } // radians, clockwise on screen
+    virtual void setX(double value) { setPlace(_x, value); }
+    virtual void setY(double value) { setPlace(_y, value); }
     void setPosition(double x, double y) { setX(x), setY(y); }
-    void setPivotX(double value) { setPlace(pivotX_, value); }
-    void setPivotY(double value) { setPlace(pivotY_, value); }
+    void setPivotX(double value) { setPlace(_pivotX, value); }
+    void setPivotY(double value) { setPlace(_pivotY, value); }
     void setPivot(double x, double y) { setPivotX(x), setPivotY(y); }
-    virtual void setScaleX(double value) { setPlace(scaleX_, value); }
-    virtual void setScaleY(double value) { setPlace(scaleY_, value); }
+    virtual void setScaleX(double value) { setPlace(_scaleX, value); }
+    virtual void setScaleY(double value) { setPlace(_scaleY, value); }
     void setScale(double value) { setScaleX(value), setScaleY(value); }
     void setRotation(double value);
 
@@ -57,21 +57,21 @@ public:
     virtual void setWidth(double value);
     virtual void setHeight(double value);
 
-    [[nodiscard]] double alpha() const { return alpha_; } // 0 to 1; at 0 it is not drawn but takes touches
+    [[nodiscard]] double alpha() const { return _alpha; } // 0 to 1; at 0 it is not drawn but takes touches
     virtual void setAlpha(double value);
     [[nodiscard]] bool visible() const {
-        return visible_;
+        return _visible;
     } // false: neither the object nor anything in it is drawn or hit
     virtual void setVisible(bool value);
-    [[nodiscard]] bool touchable() const { return touchable_; }
-    virtual void setTouchable(bool value) { touchable_ = value; }
-    [[nodiscard]] Blend blend() const { return blend_; }
+    [[nodiscard]] bool touchable() const { return _touchable; }
+    virtual void setTouchable(bool value) { _touchable = value; }
+    [[nodiscard]] Blend blend() const { return _blend; }
     void setBlend(Blend value);
 
-    [[nodiscard]] const std::string& name() const { return name_; }
-    void setName(std::string value) { name_ = std::move(value); }
+    [[nodiscard]] const std::string& name() const { return _name; }
+    void setName(std::string value) { _name = std::move(value); }
 
-    [[nodiscard]] Container* parent() const { return parent_; }
+    [[nodiscard]] Container* parent() const { return _parent; }
     [[nodiscard]] DisplayObject& root();     // the topmost object above this one, or this one
     [[nodiscard]] DisplayTree* tree() const; // none while it stands on no stage
     [[nodiscard]] bool isOnStage() const { return tree() != nullptr; }
@@ -112,7 +112,7 @@ private:
     static std::uint64_t currentPicture();
     static void nextPicture();
     void setPlace(double& field, double value);
-    [[nodiscard]] std::optional<Rect> measured() const; // content() kept until the extent changes
+    [[nodiscard]] std::optional<Rect> measured() const;            // content() kept until the extent changes
     [[nodiscard]] bool isWithin(const DisplayObject& other) const; // or the same
     [[nodiscard]] Matrix matrixTo(const DisplayObject* ancestor) const;
     [[nodiscard]] Matrix matrixInto(const DisplayObject& space) const;
@@ -120,18 +120,18 @@ private:
     void sendStageEvent(bool added);
     virtual void findStageListeners(bool added, std::vector<std::shared_ptr<DisplayObject>>& found);
 
-    Container* parent_ = nullptr; // cleared when the parent lets go or dies
-    double x_ = 0, y_ = 0, pivotX_ = 0, pivotY_ = 0, scaleX_ = 1, scaleY_ = 1, rotation_ = 0, alpha_ = 1;
-    mutable Matrix matrix_;
-    mutable std::optional<Rect> measured_;
-    std::uint64_t changedIn_ = 0; // the picture in which a change was last noted up to the root
-    mutable bool matrixValid_ = true;
-    mutable bool measuredValid_ = false;
-    bool visible_ = true;
-    bool touchable_ = true;
-    bool hearsFrames_ = false;
-    Blend blend_ = Blend::Normal;
-    std::string name_;
+    Container* _parent = nullptr; // cleared when the parent lets go or dies
+    double _x = 0, _y = 0, _pivotX = 0, _pivotY = 0, _scaleX = 1, _scaleY = 1, _rotation = 0, _alpha = 1;
+    mutable Matrix _matrix;
+    mutable std::optional<Rect> _measured;
+    std::uint64_t _changedIn = 0; // the picture in which a change was last noted up to the root
+    mutable bool _matrixValid = true;
+    mutable bool _measuredValid = false;
+    bool _visible = true;
+    bool _touchable = true;
+    bool _hearsFrames = false;
+    Blend _blend = Blend::Normal;
+    std::string _name;
 };
 
 } // namespace stage

@@ -34,14 +34,14 @@ DisplayTree::~DisplayTree() {
 }
 
 void DisplayTree::setRoot(std::shared_ptr<Container> root) {
-    if (const std::shared_ptr<Container> old = std::exchange(root_, nullptr)) old->sendStageEvent(false);
-    root_ = std::move(root);
-    if (root_) root_->sendStageEvent(true);
+    if (const std::shared_ptr<Container> old = std::exchange(_root, nullptr)) old->sendStageEvent(false);
+    _root = std::move(root);
+    if (_root) _root->sendStageEvent(true);
 }
 
 DisplayTree* DisplayTree::of(const DisplayObject& root) {
     for (DisplayTree* const tree : trees()) {
-        if (tree->root_.get() == &root) return tree;
+        if (tree->_root.get() == &root) return tree;
     }
     return nullptr;
 }
@@ -85,7 +85,7 @@ void DisplayTree::sendFrame(double passedTime) {
 }
 
 bool DisplayTree::changed() const {
-    return root_ && root_->changedIn_ == DisplayObject::currentPicture();
+    return _root && _root->_changedIn == DisplayObject::currentPicture();
 }
 
 } // namespace stage

@@ -12,7 +12,7 @@ public:
     DisplayTree(const DisplayTree&) = delete;
     DisplayTree& operator=(const DisplayTree&) = delete;
 
-    [[nodiscard]] const std::shared_ptr<Container>& root() const { return root_; }
+    [[nodiscard]] const std::shared_ptr<Container>& root() const { return _root; }
     void setRoot(std::shared_ptr<Container> root);                   // sends the stage events
     [[nodiscard]] static DisplayTree* of(const DisplayObject& root); // none for the top of a loose branch
 
@@ -28,7 +28,7 @@ private:
     friend class DisplayObject;
     static void listens(DisplayObject& object, bool any);
 
-    std::shared_ptr<Container> root_;
+    std::shared_ptr<Container> _root;
 };
 
 } // namespace stage

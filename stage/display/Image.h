@@ -1,4 +1,4 @@
-// A texture on the stage, tinted by its colour.
+// A texture on the stage, tinted by its color.
 #pragma once
 
 #include "stage/display/Quad.h"
@@ -13,11 +13,11 @@ public:
     // As large as the texture, untrimmed. Without one it draws nothing, and takes the size of the first that it gets.
     explicit Image(TexturePtr texture);
 
-    [[nodiscard]] const TexturePtr& texture() const { return texture_; }
+    [[nodiscard]] const TexturePtr& texture() const { return _texture; }
     void setTexture(TexturePtr value); // drawn at the size that the image has
 
-    [[nodiscard]] bool grey() const { return grey_; }
-    void setGrey(bool value); // all saturation taken away, before the colour
+    [[nodiscard]] bool grey() const { return _grey; }
+    void setGrey(bool value); // all saturation taken away, before the color
 
     // Which points of the texture the corners show, 0 to 1 across and down.
     void setCorners(Point topLeft, Point topRight, Point bottomLeft, Point bottomRight);
@@ -25,11 +25,11 @@ public:
     void draw(Painter& painter, const DrawState& state) override;
 
 private:
-    TexturePtr texture_;
-    std::array<Point, 4> corners_{{{0, 0}, {1, 0}, {0, 1}, {1, 1}}};
-    bool grey_ = false;
-    bool hasCorners_ = false;
-    bool reported_ = false;
+    TexturePtr _texture;
+    std::array<Point, 4> _corners{{{0, 0}, {1, 0}, {0, 1}, {1, 1}}};
+    bool _grey = false;
+    bool _hasCorners = false;
+    bool _reported = false;
 };
 
 } // namespace stage

@@ -5,22 +5,22 @@
 
 namespace stage {
 
-Quad::Quad(double width, double height, std::uint32_t colour)
-    : area_{0, 0, orZero(width), orZero(height)}, colour_(colour) {}
+Quad::Quad(double width, double height, std::uint32_t color)
+    : _area{0, 0, orZero(width), orZero(height)}, _color(color) {}
 
-void Quad::setColour(std::uint32_t value) {
-    if (colour_ == value) return;
-    colour_ = value;
+void Quad::setColor(std::uint32_t value) {
+    if (_color == value) return;
+    _color = value;
     lookChanged();
 }
 
 void Quad::setArea(double width, double height) {
-    area_ = {0, 0, orZero(width), orZero(height)};
+    _area = {0, 0, orZero(width), orZero(height)};
     extentChanged();
 }
 
 void Quad::draw(Painter& painter, const DrawState& state) {
-    painter.quad(state, area_, colour_);
+    painter.quad(state, _area, _color);
 }
 
 } // namespace stage

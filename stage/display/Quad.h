@@ -1,4 +1,4 @@
-// A plain coloured rectangle.
+// A plain colored rectangle.
 #pragma once
 
 #include "stage/display/DisplayObject.h"
@@ -7,20 +7,20 @@ namespace stage {
 
 class Quad : public DisplayObject {
 public:
-    explicit Quad(double width, double height, std::uint32_t colour = 0xFFFFFF);
+    explicit Quad(double width, double height, std::uint32_t color = 0xFFFFFF);
 
-    [[nodiscard]] std::uint32_t colour() const { return colour_; }
-    void setColour(std::uint32_t value);
+    [[nodiscard]] std::uint32_t color() const { return _color; }
+    void setColor(std::uint32_t value);
 
-    [[nodiscard]] std::optional<Rect> content() const override { return area_; }
+    [[nodiscard]] std::optional<Rect> content() const override { return _area; }
     void draw(Painter& painter, const DrawState& state) override;
 
 protected:
     void setArea(double width, double height);
 
 private:
-    Rect area_;
-    std::uint32_t colour_;
+    Rect _area;
+    std::uint32_t _color;
 };
 
 } // namespace stage

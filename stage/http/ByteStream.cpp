@@ -6,7 +6,7 @@
 namespace stage::http {
 
 ByteStream::ByteStream(const std::string& address, Events events)
-    : Transfer(address), events_(std::make_shared<const Events>(std::move(events))) {}
+    : Transfer(address), _events(std::make_shared<const Events>(std::move(events))) {}
 
 std::shared_ptr<ByteStream> ByteStream::get(const std::string& address, Events events) {
     std::shared_ptr<ByteStream> stream(new ByteStream(address, std::move(events)));
@@ -15,12 +15,12 @@ std::shared_ptr<ByteStream> ByteStream::get(const std::string& address, Events e
 }
 
 void ByteStream::close() {
-    if (std::exchange(events_, nullptr)) cancel();
+    if (std::exchange(_events, nullptr)) cancel();
 }
 
 // The copy of the events lives on when one of them closes the stream.
 template <class Event, class... Args> void ByteStream::send(Event Events::*event, const Args&... args) {
-    const std::shared_ptr<const Events> events = events_;
+    const std::shared_ptr<const Events> events = _events;
     if (events && (*events).*event) ((*events).*event)(args...);
 }
 
@@ -33,35 +33,35 @@ void ByteStream::connected() {
 }
 
 void ByteStream::headed(int status, Headers headers) {
-    total_ = static_cast<std::uint64_t>(std::max<std::int64_t>(0, Value(headers["Content-Length"]).toInt64()));
+    _total = static_cast<std::uint64_t>(std::max<std::int64_t>(0, Value(headers["Content-Length"]).toInt64()));
     later([status, headers](ByteStream& stream) { stream.send(&Events::status, status, headers); });
 }
 
 void ByteStream::arrived(std::span<const std::uint8_t> bytes) {
     {
-        const std::lock_guard lock(mutex_);
-        arrived_.insert(arrived_.end(), bytes.begin(), bytes.end());
-        loaded_ += bytes.size();
-        if (std::exchange(announced_, true)) return;
+        const std::lock_guard lock(_mutex);
+        _arrived.insert(_arrived.end(), bytes.begin(), bytes.end());
+        _loaded += bytes.size();
+        if (std::exchange(_announced, true)) return;
     }
     later([](ByteStream& stream) {
         const std::uint64_t loaded = stream.takeArrived();
-        stream.send(&Events::progress, loaded, stream.total_.load());
+        stream.send(&Events::progress, loaded, stream._total.load());
     });
 }
 
 std::uint64_t ByteStream::takeArrived() {
-    const std::lock_guard lock(mutex_);
-    if (data_.position() > data_.available()) data_.dropRead();
-    data_.write(arrived_);
-    arrived_.clear();
-    announced_ = false;
-    return loaded_;
+    const std::lock_guard lock(_mutex);
+    if (_data.position() > _data.available()) _data.dropRead();
+    _data.write(_arrived);
+    _arrived.clear();
+    _announced = false;
+    return _loaded;
 }
 
 void ByteStream::ended(const std::optional<Failure>& failure) {
     takeArrived();
-    const std::shared_ptr<const Events> events = std::exchange(events_, nullptr);
+    const std::shared_ptr<const Events> events = std::exchange(_events, nullptr);
     if (!events) return;
     if (failure && events->failed) events->failed(*failure);
     if (!failure && events->complete) events->complete();

@@ -27,7 +27,7 @@ public:
     static std::shared_ptr<ByteStream> get(const std::string& address, Events events);
 
     void close(); // no event comes afterwards
-    [[nodiscard]] ByteBuffer& data() { return data_; }
+    [[nodiscard]] ByteBuffer& data() { return _data; }
 
 private:
     ByteStream(const std::string& address, Events events);
@@ -40,14 +40,14 @@ private:
     void ended(const std::optional<Failure>& failure) override;
     std::uint64_t takeArrived();
 
-    std::shared_ptr<const Events> events_; // none once it has ended
-    ByteBuffer data_;
+    std::shared_ptr<const Events> _events; // none once it has ended
+    ByteBuffer _data;
 
-    std::atomic<std::uint64_t> total_ = 0;
-    std::mutex mutex_; // for what follows
-    Bytes arrived_;
-    std::uint64_t loaded_ = 0;
-    bool announced_ = false; // a progress event is on its way
+    std::atomic<std::uint64_t> _total = 0;
+    std::mutex _mutex; // for what follows
+    Bytes _arrived;
+    std::uint64_t _loaded = 0;
+    bool _announced = false; // a progress event is on its way
 };
 
 } // namespace stage::http

@@ -34,14 +34,14 @@ std::string withoutProxy() {
 
 void Headers::add(std::string_view line) {
     const std::size_t colon = line.find(':');
-    if (colon != line.npos) fields_.emplace_back(trimmed(line.substr(0, colon)), trimmed(line.substr(colon + 1)));
+    if (colon != line.npos) _fields.emplace_back(trimmed(line.substr(0, colon)), trimmed(line.substr(colon + 1)));
 }
 
 std::string_view Headers::operator[](std::string_view name) const {
-    const auto found = std::ranges::find_if(fields_, [&](const auto& field) {
+    const auto found = std::ranges::find_if(_fields, [&](const auto& field) {
         return field.first.size() == name.size() && strncasecmp(field.first.data(), name.data(), name.size()) == 0;
     });
-    return found == fields_.end() ? std::string_view() : found->second;
+    return found == _fields.end() ? std::string_view() : found->second;
 }
 
 struct Transfer::Handle {
@@ -60,21 +60,21 @@ struct Transfer::Handle {
 // The thread that talks. Exchanges hold the client's functions, so each goes back to the client's thread to be freed.
 class Network final {
 public:
-    Network() : multi_(curl_multi_init()), thread_([this] { run(); }) {}
+    Network() : _multi(curl_multi_init()), _thread([this] { run(); }) {}
     ~Network() {
-        ending_ = true;
-        curl_multi_wakeup(multi_);
-        thread_.join();
-        for (const Order& it : running_) curl_multi_remove_handle(multi_, it.transfer->handle_->curl);
-        curl_multi_cleanup(multi_);
+        _ending = true;
+        curl_multi_wakeup(_multi);
+        _thread.join();
+        for (const Order& it : _running) curl_multi_remove_handle(_multi, it.transfer->_handle->curl);
+        curl_multi_cleanup(_multi);
     }
 
     void order(std::shared_ptr<Transfer> transfer, bool cancels) {
         {
-            const std::lock_guard lock(mutex_);
-            orders_.push_back({std::move(transfer), cancels, {}});
+            const std::lock_guard lock(_mutex);
+            _orders.push_back({std::move(transfer), cancels, {}});
         }
-        curl_multi_wakeup(multi_);
+        curl_multi_wakeup(_multi);
     }
 
     static inline std::unique_ptr<Network> only; // from the first exchange to the end of the stage
@@ -92,54 +92,54 @@ private:
         sigemptyset(&hungUp);
         sigaddset(&hungUp, SIGPIPE);
         pthread_sigmask(SIG_BLOCK, &hungUp, nullptr);
-        while (!ending_) {
+        while (!_ending) {
             takeOrders();
             int count = 0;
-            curl_multi_perform(multi_, &count);
-            while (const CURLMsg* const message = curl_multi_info_read(multi_, &count)) {
+            curl_multi_perform(_multi, &count);
+            while (const CURLMsg* const message = curl_multi_info_read(_multi, &count)) {
                 finish(message->easy_handle, [result = message->data.result](Transfer& transfer) {
-                    const char* const detail = transfer.handle_->error;
+                    const char* const detail = transfer._handle->error;
                     transfer.ended(result == CURLE_OK
                                        ? std::nullopt
                                        : std::optional(Failure{result, *detail ? detail : curl_easy_strerror(result)}));
                 });
             }
-            curl_multi_poll(multi_, nullptr, 0, 1000, nullptr);
+            curl_multi_poll(_multi, nullptr, 0, 1000, nullptr);
         }
     }
 
     void takeOrders() {
         std::vector<Order> orders;
         {
-            const std::lock_guard lock(mutex_);
-            orders.swap(orders_);
+            const std::lock_guard lock(_mutex);
+            orders.swap(_orders);
         }
         for (Order& it : orders) {
             if (it.cancels) {
-                finish(it.transfer->handle_->curl, [](Transfer&) {});
+                finish(it.transfer->_handle->curl, [](Transfer&) {});
                 Stage::instance().later([transfer = std::move(it.transfer)] {});
             } else {
-                curl_multi_add_handle(multi_, it.transfer->handle_->curl);
-                running_.push_back(std::move(it));
+                curl_multi_add_handle(_multi, it.transfer->_handle->curl);
+                _running.push_back(std::move(it));
             }
         }
     }
 
     template <class Last> void finish(CURL* curl, Last last) {
         const auto it =
-            std::ranges::find_if(running_, [&](const Order& order) { return order.transfer->handle_->curl == curl; });
-        if (it == running_.end()) return;
-        curl_multi_remove_handle(multi_, curl);
+            std::ranges::find_if(_running, [&](const Order& order) { return order.transfer->_handle->curl == curl; });
+        if (it == _running.end()) return;
+        curl_multi_remove_handle(_multi, curl);
         Stage::instance().later([transfer = std::move(it->transfer), last] { last(*transfer); });
-        running_.erase(it);
+        _running.erase(it);
     }
 
-    std::mutex mutex_;
-    std::vector<Order> orders_;
-    std::vector<Order> running_; // only the thread's own while that runs
-    std::atomic<bool> ending_ = false;
-    CURLM* multi_;
-    std::thread thread_;
+    std::mutex _mutex;
+    std::vector<Order> _orders;
+    std::vector<Order> _running; // only the thread's own while that runs
+    std::atomic<bool> _ending = false;
+    CURLM* _multi;
+    std::thread _thread;
 };
 
 struct Transfer::Callbacks {
@@ -150,7 +150,7 @@ struct Transfer::Callbacks {
 
     static std::size_t header(char* data, std::size_t, std::size_t size, void* it) {
         auto& transfer = *static_cast<Transfer*>(it);
-        Handle& handle = *transfer.handle_;
+        Handle& handle = *transfer._handle;
         const std::string_view line(data, size);
         if (handle.headed) return size; // what follows the body
         if (line.starts_with("HTTP/")) handle.answer = {};
@@ -174,15 +174,15 @@ struct Transfer::Callbacks {
     }
 };
 
-Transfer::Transfer(const std::string& address) : handle_(std::make_unique<Handle>()) {
-    CURL* const curl = handle_->curl;
+Transfer::Transfer(const std::string& address) : _handle(std::make_unique<Handle>()) {
+    CURL* const curl = _handle->curl;
     curl_easy_setopt(curl, CURLOPT_URL, address.c_str());
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(curl, CURLOPT_NOPROXY, withoutProxy().c_str());
     curl_easy_setopt(curl, CURLOPT_SUPPRESS_CONNECT_HEADERS, 1L);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L); // a name that is still being looked up holds nobody up
-    curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, handle_->error);
+    curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, _handle->error);
     curl_easy_setopt(curl, CURLOPT_PREREQFUNCTION, &Callbacks::connected);
     curl_easy_setopt(curl, CURLOPT_PREREQDATA, this);
     curl_easy_setopt(curl, CURLOPT_HEADERFUNCTION, &Callbacks::header);
@@ -194,7 +194,7 @@ Transfer::Transfer(const std::string& address) : handle_(std::make_unique<Handle
 Transfer::~Transfer() = default;
 
 void Transfer::start(Limits limits, const Form* form) {
-    CURL* const curl = handle_->curl;
+    CURL* const curl = _handle->curl;
     curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, limits.connect);
     curl_easy_setopt(curl, CURLOPT_TIMEOUT, limits.whole);
     curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
@@ -204,8 +204,8 @@ void Transfer::start(Limits limits, const Form* form) {
         curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(body.size()));
         curl_easy_setopt(curl, CURLOPT_COPYPOSTFIELDS, body.data());
         for (const auto& [name, value] : form->headers)
-            handle_->headers = curl_slist_append(handle_->headers, (name + ": " + value).c_str());
-        curl_easy_setopt(curl, CURLOPT_HTTPHEADER, handle_->headers);
+            _handle->headers = curl_slist_append(_handle->headers, (name + ": " + value).c_str());
+        curl_easy_setopt(curl, CURLOPT_HTTPHEADER, _handle->headers);
     }
     if (!Network::only) {
         curl_global_init(CURL_GLOBAL_DEFAULT);

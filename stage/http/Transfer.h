@@ -16,7 +16,7 @@ public:
     void add(std::string_view line);
     [[nodiscard]] std::string_view operator[](std::string_view name) const; // empty when there is none
 private:
-    Fields fields_;
+    Fields _fields;
 };
 
 class Transfer : public std::enable_shared_from_this<Transfer> {
@@ -47,7 +47,7 @@ private:
     friend class Network;
     struct Callbacks;
     struct Handle;
-    std::unique_ptr<Handle> handle_;
+    std::unique_ptr<Handle> _handle;
 };
 
 } // namespace stage::http

@@ -12,30 +12,30 @@ class Post final : public Transfer {
 public:
     Post(const Form& form, std::function<void(std::string)> complete, std::function<void(const Failure&)> failed,
          Life owner)
-        : Transfer(form.address), complete_(std::move(complete)), failed_(std::move(failed)), owner_(std::move(owner)) {
+        : Transfer(form.address), _complete(std::move(complete)), _failed(std::move(failed)), _owner(std::move(owner)) {
     }
 
     void send(const Form& form) { start({.connect = 30, .whole = 60}, &form); }
 
 private:
-    void headed(int status, Headers) override { status_ = status; }
-    void arrived(std::span<const std::uint8_t> bytes) override { body_.append(bytes.begin(), bytes.end()); }
+    void headed(int status, Headers) override { _status = status; }
+    void arrived(std::span<const std::uint8_t> bytes) override { _body.append(bytes.begin(), bytes.end()); }
     void ended(const std::optional<Failure>& failure) override {
-        if (owner_.over()) return;
+        if (_owner.over()) return;
         if (failure) {
-            failed_(*failure);
-        } else if (status_ < 200 || status_ > 299) {
-            failed_({status_, fmt::format("HTTP status {}", status_)});
+            _failed(*failure);
+        } else if (_status < 200 || _status > 299) {
+            _failed({_status, fmt::format("HTTP status {}", _status)});
         } else {
-            complete_(std::move(body_));
+            _complete(std::move(_body));
         }
     }
 
-    std::function<void(std::string)> complete_;
-    std::function<void(const Failure&)> failed_;
-    Life owner_;
-    int status_ = 0;
-    std::string body_;
+    std::function<void(std::string)> _complete;
+    std::function<void(const Failure&)> _failed;
+    Life _owner;
+    int _status = 0;
+    std::string _body;
 };
 
 } // namespace

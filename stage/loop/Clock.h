@@ -28,13 +28,13 @@ public:
 // Stands still until it is told to move.
 class HandClock final : public Clock {
 public:
-    [[nodiscard]] double run() const override { return now_; }
-    [[nodiscard]] std::int64_t wall() const override { return START + static_cast<std::int64_t>(now_); }
-    void advance(double milliseconds) { now_ += milliseconds; }
+    [[nodiscard]] double run() const override { return _now; }
+    [[nodiscard]] std::int64_t wall() const override { return START + static_cast<std::int64_t>(_now); }
+    void advance(double milliseconds) { _now += milliseconds; }
 
 private:
     static constexpr std::int64_t START = 1'700'000'000'000;
-    double now_ = 1000; // not 0: a first press must not fall into the time right after another
+    double _now = 1000; // not 0: a first press must not fall into the time right after another
 };
 
 } // namespace stage

@@ -7,7 +7,7 @@
 namespace stage {
 
 Timer::Timer(double interval, std::function<void()> call, Life owner, int count)
-    : interval_(interval >= 1 ? interval : 1), call_(std::move(call)), owner_(std::move(owner)), repeat_(count) {}
+    : _interval(interval >= 1 ? interval : 1), _call(std::move(call)), _owner(std::move(owner)), _repeat(count) {}
 
 std::shared_ptr<Timer> Timer::after(double delay, std::function<void()> call, Life owner) {
     return every(delay, std::move(call), std::move(owner), 1);
@@ -20,45 +20,45 @@ std::shared_ptr<Timer> Timer::every(double interval, std::function<void()> call,
 }
 
 void Timer::start() {
-    if (running_ || (repeat_ != ENDLESS && ticks_ >= repeat_)) return;
+    if (_running || (_repeat != ENDLESS && _ticks >= _repeat)) return;
     Stage::instance().timers().start(shared_from_this());
 }
 
 void Timer::stop() {
-    if (running_) Stage::instance().timers().stop(*this);
+    if (_running) Stage::instance().timers().stop(*this);
 }
 
 void Timer::reset() {
     stop();
-    ticks_ = 0;
+    _ticks = 0;
 }
 
 Timers::~Timers() {
-    for (const auto& [key, timer] : running_) timer->running_ = false;
+    for (const auto& [key, timer] : _running) timer->_running = false;
 }
 
 void Timers::start(const std::shared_ptr<Timer>& timer) {
-    timer->age_ = ++lastAge_;
-    timer->due_ = clock_.run() + timer->interval_;
-    timer->running_ = true;
-    running_.emplace(Key{timer->due_, timer->age_}, timer);
+    timer->_age = ++_lastAge;
+    timer->_due = _clock.run() + timer->_interval;
+    timer->_running = true;
+    _running.emplace(Key{timer->_due, timer->_age}, timer);
 }
 
 void Timers::stop(Timer& timer) {
-    timer.running_ = false;
-    running_.erase({timer.due_, timer.age_});
+    timer._running = false;
+    _running.erase({timer._due, timer._age});
 }
 
 void Timers::tick() {
-    const double now = clock_.run();
+    const double now = _clock.run();
     while (nextDue() <= now) { // what starts meanwhile is due later: there are no shorter timers than 1 ms
-        const std::shared_ptr<Timer> timer = running_.begin()->second;
+        const std::shared_ptr<Timer> timer = _running.begin()->second;
         stop(*timer);
-        if (timer->owner_.over()) continue;
-        ++timer->ticks_;
+        if (timer->_owner.over()) continue;
+        ++timer->_ticks;
         // Running again before its call, which may stop it. A late one counts on from now.
-        if (timer->repeat_ == Timer::ENDLESS || timer->ticks_ < timer->repeat_) start(timer);
-        deliver(Delivery::Timer, [&] { timer->call_(); });
+        if (timer->_repeat == Timer::ENDLESS || timer->_ticks < timer->_repeat) start(timer);
+        deliver(Delivery::Timer, [&] { timer->_call(); });
     }
 }
 

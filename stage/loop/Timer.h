@@ -22,21 +22,21 @@ public:
     void stop();  // the count stays
     void start(); // over the full interval, from now; does nothing while it runs or after the last tick
     void reset(); // stops, and the count begins again
-    [[nodiscard]] bool isRunning() const { return running_; }
-    [[nodiscard]] int count() const { return ticks_; }
+    [[nodiscard]] bool isRunning() const { return _running; }
+    [[nodiscard]] int count() const { return _ticks; }
 
 private:
     friend class Timers;
     Timer(double interval, std::function<void()> call, Life owner, int count);
 
-    double interval_;
-    std::function<void()> call_;
-    Life owner_;
-    int repeat_;
-    int ticks_ = 0;
-    double due_ = 0;
-    std::uint64_t age_ = 0;
-    bool running_ = false;
+    double _interval;
+    std::function<void()> _call;
+    Life _owner;
+    int _repeat;
+    int _ticks = 0;
+    double _due = 0;
+    std::uint64_t _age = 0;
+    bool _running = false;
 };
 
 } // namespace stage

@@ -11,7 +11,7 @@ namespace stage {
 
 class Timers final {
 public:
-    explicit Timers(const Clock& clock) : clock_(clock) {}
+    explicit Timers(const Clock& clock) : _clock(clock) {}
     ~Timers(); // timers outlive their stage, at rest
     Timers(const Timers&) = delete;
     Timers& operator=(const Timers&) = delete;
@@ -21,14 +21,14 @@ public:
     // Ticks what is due, each timer once.
     void tick();
     [[nodiscard]] double nextDue() const {
-        return running_.empty() ? std::numeric_limits<double>::infinity() : running_.begin()->first.first;
+        return _running.empty() ? std::numeric_limits<double>::infinity() : _running.begin()->first.first;
     }
 
 private:
     using Key = std::pair<double, std::uint64_t>;
-    const Clock& clock_;
-    std::map<Key, std::shared_ptr<Timer>> running_;
-    std::uint64_t lastAge_ = 0;
+    const Clock& _clock;
+    std::map<Key, std::shared_ptr<Timer>> _running;
+    std::uint64_t _lastAge = 0;
 };
 
 } // namespace stage

@@ -14,38 +14,38 @@ const Touch* TouchEvent::on(const DisplayObject& object) const {
 }
 
 void Touches::take(Phase phase, Point pixel, double time, const std::vector<Place>& places) {
-    if ((phase == Phase::Began) == down_) return; // a second finger, or a move without a press
+    if ((phase == Phase::Began) == _down) return; // a second finger, or a move without a press
     if (phase == Phase::Began) {
         DisplayObject* found = nullptr;
         for (const Place& place : places) {
             const std::shared_ptr<Container>& root = place.tree.root();
             if (!root) continue;
-            origin_ = {place.area.x, place.area.y};
-            const Point inTree{pixel.x - origin_.x, pixel.y - origin_.y};
+            _origin = {place.area.x, place.area.y};
+            const Point inTree{pixel.x - _origin.x, pixel.y - _origin.y};
             if (place.area.contains(pixel)) found = root->hit(root->fromGlobal(inTree));
             if (!found && &place == &places.back() && root->touchable() && root->visible()) found = root.get();
             if (found) break;
         }
         if (!found) return;
-        target_ = found->weak_from_this();
-        touch_.global = {pixel.x - origin_.x, pixel.y - origin_.y};
-        touch_.previousGlobal = touch_.global;
+        _target = found->weak_from_this();
+        _touch.global = {pixel.x - _origin.x, pixel.y - _origin.y};
+        _touch.previousGlobal = _touch.global;
     } else {
-        const Point now{pixel.x - origin_.x, pixel.y - origin_.y};
-        if (phase == Phase::Moved && now == touch_.global) return;
-        touch_.previousGlobal = touch_.global;
-        touch_.global = now;
+        const Point now{pixel.x - _origin.x, pixel.y - _origin.y};
+        if (phase == Phase::Moved && now == _touch.global) return;
+        _touch.previousGlobal = _touch.global;
+        _touch.global = now;
     }
-    down_ = phase != Phase::Ended;
-    touch_.phase = phase;
-    touch_.time = time;
+    _down = phase != Phase::Ended;
+    _touch.phase = phase;
+    _touch.time = time;
 
-    const std::shared_ptr<DisplayObject> target = target_.lock();
+    const std::shared_ptr<DisplayObject> target = _target.lock();
     if (!target || target->isDisposed() || !target->isOnStage()) return;
-    touch_.target = target.get();
+    _touch.target = target.get();
     deliver(Delivery::Touch, [&] {
         TouchEvent event;
-        event.touch = touch_;
+        event.touch = _touch;
         target->dispatch(event);
     });
 }

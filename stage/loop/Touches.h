@@ -15,13 +15,13 @@ public:
     };
     // Trees are searched in order. The last one's root hears what hits nothing.
     void take(Phase phase, Point pixel, double time, const std::vector<Place>& places);
-    [[nodiscard]] bool isDown() const { return down_; }
+    [[nodiscard]] bool isDown() const { return _down; }
 
 private:
-    Touch touch_;
-    std::weak_ptr<DisplayObject> target_;
-    Point origin_; // of the target's tree
-    bool down_ = false;
+    Touch _touch;
+    std::weak_ptr<DisplayObject> _target;
+    Point _origin; // of the target's tree
+    bool _down = false;
 };
 
 } // namespace stage

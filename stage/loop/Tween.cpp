@@ -66,56 +66,56 @@ Transition transition(std::string_view name) {
 
 Tween Tween::start(DisplayObject& target, double seconds, std::string_view transitionName) {
     Tween tween;
-    tween.run_ = std::make_shared<Run>();
-    tween.run_->target = &target;
-    tween.run_->life = target.life();
-    tween.run_->seconds = orZero(seconds);
-    tween.run_->transition = transition(transitionName);
-    Stage::instance().tweens().add(tween.run_);
+    tween._run = std::make_shared<Run>();
+    tween._run->target = &target;
+    tween._run->life = target.life();
+    tween._run->seconds = orZero(seconds);
+    tween._run->transition = transition(transitionName);
+    Stage::instance().tweens().add(tween._run);
     return tween;
 }
 
 Tween& Tween::x(double to) {
-    run_->tracks.push_back({&DisplayObject::x, &DisplayObject::setX, to});
+    _run->tracks.push_back({&DisplayObject::x, &DisplayObject::setX, to});
     return *this;
 }
 Tween& Tween::y(double to) {
-    run_->tracks.push_back({&DisplayObject::y, &DisplayObject::setY, to});
+    _run->tracks.push_back({&DisplayObject::y, &DisplayObject::setY, to});
     return *this;
 }
 Tween& Tween::scaleX(double to) {
-    run_->tracks.push_back({&DisplayObject::scaleX, &DisplayObject::setScaleX, to});
+    _run->tracks.push_back({&DisplayObject::scaleX, &DisplayObject::setScaleX, to});
     return *this;
 }
 Tween& Tween::scaleY(double to) {
-    run_->tracks.push_back({&DisplayObject::scaleY, &DisplayObject::setScaleY, to});
+    _run->tracks.push_back({&DisplayObject::scaleY, &DisplayObject::setScaleY, to});
     return *this;
 }
 Tween& Tween::alpha(double to) {
-    run_->tracks.push_back({&DisplayObject::alpha, &DisplayObject::setAlpha, to});
+    _run->tracks.push_back({&DisplayObject::alpha, &DisplayObject::setAlpha, to});
     return *this;
 }
 Tween& Tween::then(std::function<void()> call, Life owner) {
-    run_->then = std::move(call);
-    run_->owner = std::move(owner);
+    _run->then = std::move(call);
+    _run->owner = std::move(owner);
     return *this;
 }
 
 void Tween::cancel() {
-    if (run_) run_->ended = true;
+    if (_run) _run->ended = true;
 }
 
 bool Tween::isRunning() const {
-    return run_ && !run_->ended && !run_->life.over();
+    return _run && !_run->ended && !_run->life.over();
 }
 
 Tweens::~Tweens() {
-    for (const auto& run : running_) run->letGo();
+    for (const auto& run : _running) run->letGo();
 }
 
 void Tweens::step(double seconds) {
-    for (std::size_t i = 0; i < old_; ++i) {
-        const std::shared_ptr<Tween::Run> run = running_[i];
+    for (std::size_t i = 0; i < _old; ++i) {
+        const std::shared_ptr<Tween::Run> run = _running[i];
         // Setters are virtual: a client's own may throw.
         if (!run->ended && !run->life.over()) {
             deliver(Delivery::Tween, [&] {
@@ -125,11 +125,11 @@ void Tweens::step(double seconds) {
         }
         if (run->ended || run->life.over()) run->letGo();
     }
-    const auto first = running_.begin();
-    running_.erase(
-        std::remove_if(first, first + static_cast<std::ptrdiff_t>(old_), [](const auto& it) { return it->ended; }),
-        first + static_cast<std::ptrdiff_t>(old_));
-    old_ = 0;
+    const auto first = _running.begin();
+    _running.erase(
+        std::remove_if(first, first + static_cast<std::ptrdiff_t>(_old), [](const auto& it) { return it->ended; }),
+        first + static_cast<std::ptrdiff_t>(_old));
+    _old = 0;
 }
 
 } // namespace stage

@@ -38,7 +38,7 @@ public:
 private:
     friend class Tweens;
     struct Run;
-    std::shared_ptr<Run> run_;
+    std::shared_ptr<Run> _run;
 };
 
 } // namespace stage

@@ -15,13 +15,13 @@ public:
     Tweens(const Tweens&) = delete;
     Tweens& operator=(const Tweens&) = delete;
 
-    void add(std::shared_ptr<Tween::Run> run) { running_.push_back(std::move(run)); }
-    void beginFrame() { old_ = running_.size(); } // what is added from here on begins with the next frame
+    void add(std::shared_ptr<Tween::Run> run) { _running.push_back(std::move(run)); }
+    void beginFrame() { _old = _running.size(); } // what is added from here on begins with the next frame
     void step(double seconds);
 
 private:
-    std::vector<std::shared_ptr<Tween::Run>> running_;
-    std::size_t old_ = 0;
+    std::vector<std::shared_ptr<Tween::Run>> _running;
+    std::size_t _old = 0;
 };
 
 } // namespace stage

@@ -27,23 +27,23 @@ constexpr int MARGIN = 2;
 // Places boxes along a skyline, each where it lies lowest. None when they do not fit.
 class Skyline final {
 public:
-    Skyline(int width, int height) : width_(width), height_(height), steps_{{0, 0, width}} {}
+    Skyline(int width, int height) : _width(width), _height(height), _steps{{0, 0, width}} {}
 
     bool add(Box& box) {
-        std::size_t best = steps_.size();
-        int lowest = height_ - box.height + 1;
-        for (std::size_t i = 0; i < steps_.size() && steps_[i].x + box.width <= width_; ++i) {
+        std::size_t best = _steps.size();
+        int lowest = _height - box.height + 1;
+        for (std::size_t i = 0; i < _steps.size() && _steps[i].x + box.width <= _width; ++i) {
             const int top = topAbove(i, box.width);
             if (top < lowest) lowest = top, best = i;
         }
-        if (best == steps_.size()) return false;
-        box.x = steps_[best].x, box.y = lowest;
+        if (best == _steps.size()) return false;
+        box.x = _steps[best].x, box.y = lowest;
         cover(best, {box.x, lowest + box.height, box.width});
         return true;
     }
 
     [[nodiscard]] int height() const {
-        return std::max_element(steps_.begin(), steps_.end(), [](auto& a, auto& b) { return a.top < b.top; })->top;
+        return std::max_element(_steps.begin(), _steps.end(), [](auto& a, auto& b) { return a.top < b.top; })->top;
     }
 
 private:
@@ -53,25 +53,25 @@ private:
 
     [[nodiscard]] int topAbove(std::size_t first, int width) const {
         int top = 0;
-        for (std::size_t i = first; width > 0; width -= steps_[i++].width) top = std::max(top, steps_[i].top);
+        for (std::size_t i = first; width > 0; width -= _steps[i++].width) top = std::max(top, _steps[i].top);
         return top;
     }
 
     void cover(std::size_t at, Step step) {
         const int end = step.x + step.width;
-        steps_.insert(steps_.begin() + static_cast<std::ptrdiff_t>(at), step);
-        for (std::size_t i = at + 1; i < steps_.size() && steps_[i].x < end;) {
-            const int hidden = end - steps_[i].x;
-            if (hidden < steps_[i].width) {
-                steps_[i].x += hidden, steps_[i].width -= hidden;
+        _steps.insert(_steps.begin() + static_cast<std::ptrdiff_t>(at), step);
+        for (std::size_t i = at + 1; i < _steps.size() && _steps[i].x < end;) {
+            const int hidden = end - _steps[i].x;
+            if (hidden < _steps[i].width) {
+                _steps[i].x += hidden, _steps[i].width -= hidden;
                 break;
             }
-            steps_.erase(steps_.begin() + static_cast<std::ptrdiff_t>(i));
+            _steps.erase(_steps.begin() + static_cast<std::ptrdiff_t>(i));
         }
     }
 
-    int width_, height_;
-    std::vector<Step> steps_;
+    int _width, _height;
+    std::vector<Step> _steps;
 };
 
 // Gives each box its place on the smallest sheet found, and answers that sheet's size.

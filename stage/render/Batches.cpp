@@ -30,11 +30,11 @@ double snapped(double position) {
     return position + STEPS_OF_256TH - STEPS_OF_256TH;
 }
 
-std::uint32_t packed(std::uint32_t colour, const DrawState& state) {
+std::uint32_t packed(std::uint32_t color, const DrawState& state) {
     const auto alpha = static_cast<std::uint32_t>(std::lrint(std::clamp(state.alpha, 0.0, 1.0) * 255));
-    // Added light covers nothing: with multiplied colours that is all the difference, and no batch ends for it.
+    // Added light covers nothing: with multiplied colors that is all the difference, and no batch ends for it.
     const std::uint32_t cover = state.blend == Blend::Add ? 0 : alpha << 24;
-    const auto part = [&](int shift) { return ((colour >> shift & 0xFF) * alpha + 127) / 255; };
+    const auto part = [&](int shift) { return ((color >> shift & 0xFF) * alpha + 127) / 255; };
     return part(16) | part(8) << 8 | part(0) << 16 | cover;
 }
 
@@ -86,54 +86,54 @@ struct Batches::Axis {
 };
 
 void Batches::begin(int width, int height, Pages& pages) {
-    pages_ = &pages;
+    _pages = &pages;
     pages.begin();
-    batches_.clear();
-    quads_ = 0;
-    clips_.assign(1, {0, 0, static_cast<double>(width), static_cast<double>(height)});
+    _batches.clear();
+    _quads = 0;
+    _clips.assign(1, {0, 0, static_cast<double>(width), static_cast<double>(height)});
 }
 
 void Batches::setView(const Rect& area) {
-    clips_.resize(1);
-    clips_.push_back(clips_.front().cut(
+    _clips.resize(1);
+    _clips.push_back(_clips.front().cut(
         {wholePixel(area.x), wholePixel(area.y), wholePixel(area.right()), wholePixel(area.bottom())}));
 }
 
-void Batches::fill(std::uint32_t colour) {
-    if (!clips_.back().empty()) batches_.push_back({.clip = clips_.back(), .firstQuad = quads_, .fill = colour});
+void Batches::fill(std::uint32_t color) {
+    if (!_clips.back().empty()) _batches.push_back({.clip = _clips.back(), .firstQuad = _quads, .fill = color});
 }
 
 void Batches::pushClip(const DrawState& state, const Rect& area) {
     const Rect box = state.matrix.boxOf(area);
-    clips_.push_back(
-        clips_.back().cut({wholePixel(box.x), wholePixel(box.y), wholePixel(box.right()), wholePixel(box.bottom())}));
+    _clips.push_back(
+        _clips.back().cut({wholePixel(box.x), wholePixel(box.y), wholePixel(box.right()), wholePixel(box.bottom())}));
 }
 
 void Batches::popClip() {
-    clips_.pop_back();
+    _clips.pop_back();
 }
 
 bool Batches::sees(const DrawState& state, const Rect& area) const {
     const Rect box = state.matrix.boxOf(area);
-    return !clips_.back().cut({box.x, box.y, box.right(), box.bottom()}).empty();
+    return !_clips.back().cut({box.x, box.y, box.right(), box.bottom()}).empty();
 }
 
 Vertex* Batches::add(const PixelBox& box, Shader shader, const std::shared_ptr<Page>* page) {
-    const PixelBox& clip = clips_.back();
+    const PixelBox& clip = _clips.back();
     const PixelBox seen = box.cut(clip);
     if (seen.empty()) return nullptr;
     const auto joins = [&](const Batch& batch) {
         return batch.shader == shader && batch.quads > 0 && (!page || !batch.page || batch.page == *page) &&
                (batch.clip == clip || box.cut(batch.clip) == seen);
     };
-    if (batches_.empty() || !joins(batches_.back())) {
-        batches_.push_back({.shader = shader, .clip = clip, .firstQuad = quads_});
+    if (_batches.empty() || !joins(_batches.back())) {
+        _batches.push_back({.shader = shader, .clip = clip, .firstQuad = _quads});
     }
-    Batch& batch = batches_.back();
+    Batch& batch = _batches.back();
     if (page && !batch.page) batch.page = *page;
     ++batch.quads;
-    if (vertices_.size() < (quads_ + 1) * 4) vertices_.resize(std::max<std::size_t>(4096, vertices_.size() * 2));
-    return &vertices_[quads_++ * 4];
+    if (_vertices.size() < (_quads + 1) * 4) _vertices.resize(std::max<std::size_t>(4096, _vertices.size() * 2));
+    return &_vertices[_quads++ * 4];
 }
 
 // Where the corners of a piece lie, row by row, and the texels there.
@@ -169,10 +169,10 @@ struct Batches::Piece {
         setTexels(across.texelFrom + insetX, across.texelTo - insetX, down.texelFrom + insetY, down.texelTo - insetY);
     }
 
-    void write(Vertex* to, double perColumn, double perRow, std::uint32_t colour) const {
+    void write(Vertex* to, double perColumn, double perRow, std::uint32_t color) const {
         for (int i = 0; i < 4; ++i) {
             to[i] = {static_cast<float>(x[i]), static_cast<float>(y[i]), static_cast<float>(u[i] * perColumn),
-                     static_cast<float>(v[i] * perRow), colour};
+                     static_cast<float>(v[i] * perRow), color};
         }
     }
 
@@ -187,17 +187,17 @@ private:
     }
 };
 
-void Batches::quad(const DrawState& state, const Rect& area, std::uint32_t colour) {
+void Batches::quad(const DrawState& state, const Rect& area, std::uint32_t color) {
     const Piece piece(state, {area.x, area.right(), WHITE_U, WHITE_U}, {area.y, area.bottom(), WHITE_V, WHITE_V});
     const bool large = (piece.box.right - piece.box.left) * (piece.box.bottom - piece.box.top) > LARGE;
     if (Vertex* const to = add(piece.box, large ? Shader::Plain : Shader::Picture, nullptr)) {
-        piece.write(to, 1, 1, packed(colour, state));
+        piece.write(to, 1, 1, packed(color, state));
     }
 }
 
 void Batches::image(const DrawState& state, const Rect& area, const Texture& texture, const Look& look) {
     if (!texture.sheet()) return;
-    const Room& room = pages_->roomOf(texture.sheet());
+    const Room& room = _pages->roomOf(texture.sheet());
     if (!room.page) return;
     const Rect& in = texture.place();
     const Rect place{in.x + room.place.x, in.y + room.place.y, in.width, in.height};
@@ -219,7 +219,7 @@ void Batches::image(const DrawState& state, const Rect& area, const Texture& tex
     const Piece piece(state, across, down, free ? &texels : nullptr);
     if (Vertex* const to = add(piece.box, look.grey ? Shader::Grey : Shader::Picture, &room.page)) {
         piece.write(to, 1.0 / room.page->width, 1.0 / (room.page->height + Page::WHITE_ROWS),
-                    packed(look.colour, state));
+                    packed(look.color, state));
     }
 }
 

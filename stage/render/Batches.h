@@ -14,7 +14,7 @@ class Pages;
 struct Vertex {
     float x, y; // pixels of the drawable
     float u, v; // 0 to 1 across and down the page
-    std::uint32_t colour;
+    std::uint32_t color;
 };
 
 // Edges between whole pixels.
@@ -41,31 +41,31 @@ class Batches final : public Painter {
 public:
     void begin(int width, int height, Pages& pages);
     void setView(const Rect& area); // what is drawn next stays inside it
-    void fill(std::uint32_t colour);
-    void setPixelScale(double scale) { pixelScale_ = scale; }
+    void fill(std::uint32_t color);
+    void setPixelScale(double scale) { _pixelScale = scale; }
 
-    [[nodiscard]] const std::vector<Batch>& batches() const { return batches_; }
-    [[nodiscard]] std::size_t quads() const { return quads_; }
-    [[nodiscard]] const Vertex* vertices() const { return vertices_.data(); } // four for each quad, row by row
+    [[nodiscard]] const std::vector<Batch>& batches() const { return _batches; }
+    [[nodiscard]] std::size_t quads() const { return _quads; }
+    [[nodiscard]] const Vertex* vertices() const { return _vertices.data(); } // four for each quad, row by row
 
-    void quad(const DrawState& state, const Rect& area, std::uint32_t colour) override;
+    void quad(const DrawState& state, const Rect& area, std::uint32_t color) override;
     void image(const DrawState& state, const Rect& area, const Texture& texture, const Look& look) override;
     void pushClip(const DrawState& state, const Rect& area) override;
     void popClip() override;
     [[nodiscard]] bool sees(const DrawState& state, const Rect& area) const override;
-    [[nodiscard]] double pixelScale() const override { return pixelScale_; }
+    [[nodiscard]] double pixelScale() const override { return _pixelScale; }
 
 private:
     struct Axis;
     struct Piece;
     Vertex* add(const PixelBox& box, Shader shader, const std::shared_ptr<Page>* page);
 
-    Pages* pages_ = nullptr;
-    std::vector<Batch> batches_;
-    std::vector<Vertex> vertices_;
-    std::size_t quads_ = 0;
-    std::vector<PixelBox> clips_; // the innermost last; the first is the view
-    double pixelScale_ = 1;
+    Pages* _pages = nullptr;
+    std::vector<Batch> _batches;
+    std::vector<Vertex> _vertices;
+    std::size_t _quads = 0;
+    std::vector<PixelBox> _clips; // the innermost last; the first is the view
+    double _pixelScale = 1;
 };
 
 } // namespace stage

@@ -16,10 +16,10 @@ constexpr int SHELF_STEP = 8; // heights of shelves are multiples, so that texts
 } // namespace
 
 Page::Page(int wide, int high, const std::shared_ptr<Names>& gone)
-    : width(wide), height(high), shelves_{{0, high, {{0, wide}}}}, gone_(gone) {}
+    : width(wide), height(high), _shelves{{0, high, {{0, wide}}}}, _gone(gone) {}
 
 Page::~Page() {
-    if (const auto gone = gone_.lock(); gone && texture) gone->push_back(texture);
+    if (const auto gone = _gone.lock(); gone && texture) gone->push_back(texture);
 }
 
 bool Page::isEmpty(const Shelf& shelf) const {
@@ -30,19 +30,19 @@ std::optional<Page::Place> Page::take(int wide, int high) {
     const auto gapFor = [&](Shelf& shelf) {
         return std::find_if(shelf.gaps.begin(), shelf.gaps.end(), [&](const Gap& it) { return it.width >= wide; });
     };
-    auto best = shelves_.end();
-    for (auto shelf = shelves_.begin(); shelf != shelves_.end(); ++shelf) {
+    auto best = _shelves.end();
+    for (auto shelf = _shelves.begin(); shelf != _shelves.end(); ++shelf) {
         // An empty shelf can be cut to size; on others too much height would stay unused.
         const bool suits = shelf->height >= high && (isEmpty(*shelf) || shelf->height <= high + 2 * SHELF_STEP);
-        const bool better = best == shelves_.end() || shelf->height < best->height;
+        const bool better = best == _shelves.end() || shelf->height < best->height;
         if (suits && better && gapFor(*shelf) != shelf->gaps.end()) best = shelf;
     }
-    if (best == shelves_.end()) return std::nullopt;
+    if (best == _shelves.end()) return std::nullopt;
     const int needed = (high + SHELF_STEP - 1) / SHELF_STEP * SHELF_STEP;
     if (isEmpty(*best) && best->height > needed) {
         const Shelf rest{best->y + needed, best->height - needed, {{0, width}}};
         best->height = needed;
-        best = shelves_.insert(best + 1, rest) - 1;
+        best = _shelves.insert(best + 1, rest) - 1;
     }
     const auto gap = gapFor(*best);
     const Place place{gap->x, best->y};
@@ -53,9 +53,9 @@ std::optional<Page::Place> Page::take(int wide, int high) {
 }
 
 void Page::tidy() {
-    for (const Returned& it : std::exchange(returned_, {})) {
+    for (const Returned& it : std::exchange(_returned, {})) {
         const auto shelf =
-            std::find_if(shelves_.begin(), shelves_.end(), [&](const Shelf& other) { return other.y == it.place.y; });
+            std::find_if(_shelves.begin(), _shelves.end(), [&](const Shelf& other) { return other.y == it.place.y; });
         auto& gaps = shelf->gaps;
         const auto next = std::find_if(gaps.begin(), gaps.end(), [&](const Gap& gap) { return gap.x > it.place.x; });
         gaps.insert(next, {it.place.x, it.width});
@@ -64,10 +64,10 @@ void Page::tidy() {
             gaps[i - 1].width += gaps[i].width;
             gaps.erase(gaps.begin() + static_cast<std::ptrdiff_t>(i));
         }
-        for (std::size_t i = shelves_.size() - 1; i > 0; --i) {
-            if (!isEmpty(shelves_[i - 1]) || !isEmpty(shelves_[i])) continue;
-            shelves_[i - 1].height += shelves_[i].height;
-            shelves_.erase(shelves_.begin() + static_cast<std::ptrdiff_t>(i));
+        for (std::size_t i = _shelves.size() - 1; i > 0; --i) {
+            if (!isEmpty(_shelves[i - 1]) || !isEmpty(_shelves[i])) continue;
+            _shelves[i - 1].height += _shelves[i].height;
+            _shelves.erase(_shelves.begin() + static_cast<std::ptrdiff_t>(i));
         }
     }
 }
@@ -79,17 +79,17 @@ Room::~Room() {
     if (page) page->giveBack(place, width);
 }
 
-Pages::Pages(int largestSide) : largestSide_(largestSide) {
+Pages::Pages(int largestSide) : _largestSide(largestSide) {
     static std::uint64_t last = 0;
-    id_ = ++last;
+    _id = ++last;
 }
 
 void Pages::begin() {
-    for (const auto& page : shared_) page->tidy();
+    for (const auto& page : _shared) page->tidy();
 }
 
 const Room& Pages::roomOf(const std::shared_ptr<Sheet>& sheet) {
-    if (!sheet->room || sheet->room->pages != id_) {
+    if (!sheet->room || sheet->room->pages != _id) {
         sheet->room = makeRoom(*sheet);
         if (sheet->room->page) arrivals.push_back(sheet);
     }
@@ -99,19 +99,19 @@ const Room& Pages::roomOf(const std::shared_ptr<Sheet>& sheet) {
 std::shared_ptr<const Room> Pages::makeRoom(const Sheet& sheet) {
     const int wide = sheet.width(), high = sheet.height();
     const auto room = [&](std::shared_ptr<Page> page, Page::Place place) {
-        return std::make_shared<const Room>(id_, std::move(page), place, wide);
+        return std::make_shared<const Room>(_id, std::move(page), place, wide);
     };
-    if (wide > largestSide_ || high + Page::WHITE_ROWS > largestSide_) {
+    if (wide > _largestSide || high + Page::WHITE_ROWS > _largestSide) {
         std::fprintf(stderr, "%d x %d pixels are too many for this GPU\n", wide, high);
         return room(nullptr, {0, 0});
     }
-    const bool shares = wide <= LARGEST_SHARING && high <= LARGEST_SHARING && SHARED_SIDE < largestSide_;
+    const bool shares = wide <= LARGEST_SHARING && high <= LARGEST_SHARING && SHARED_SIDE < _largestSide;
     if (!shares) return room(std::make_shared<Page>(wide, high, gone), {0, 0});
-    for (const auto& page : shared_) {
+    for (const auto& page : _shared) {
         if (const auto place = page->take(wide, high)) return room(page, *place);
     }
-    shared_.push_back(std::make_shared<Page>(SHARED_SIDE, SHARED_SIDE, gone));
-    return room(shared_.back(), *shared_.back()->take(wide, high));
+    _shared.push_back(std::make_shared<Page>(SHARED_SIDE, SHARED_SIDE, gone));
+    return room(_shared.back(), *_shared.back()->take(wide, high));
 }
 
 } // namespace stage

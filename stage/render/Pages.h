@@ -31,7 +31,7 @@ public:
     };
     [[nodiscard]] std::optional<Place> take(int wide, int high);
     // Free from the next `tidy` on: what is drawn now may still show it.
-    void giveBack(Place place, int wide) { returned_.push_back({place, wide}); }
+    void giveBack(Place place, int wide) { _returned.push_back({place, wide}); }
     void tidy();
 
 private:
@@ -48,9 +48,9 @@ private:
     };
     [[nodiscard]] bool isEmpty(const Shelf& shelf) const;
 
-    std::vector<Shelf> shelves_;
-    std::vector<Returned> returned_;
-    std::weak_ptr<Names> gone_;
+    std::vector<Shelf> _shelves;
+    std::vector<Returned> _returned;
+    std::weak_ptr<Names> _gone;
 };
 
 // A sheet's place on a page, free again when it is let go.
@@ -80,9 +80,9 @@ public:
 private:
     [[nodiscard]] std::shared_ptr<const Room> makeRoom(const Sheet& sheet);
 
-    std::uint64_t id_; // never the same again, unlike an address
-    int largestSide_;
-    std::vector<std::shared_ptr<Page>> shared_;
+    std::uint64_t _id; // never the same again, unlike an address
+    int _largestSide;
+    std::vector<std::shared_ptr<Page>> _shared;
 };
 
 } // namespace stage

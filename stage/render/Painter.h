@@ -24,13 +24,13 @@ public:
     virtual ~Painter() = default;
 
     struct Look {
-        std::uint32_t colour = 0xFFFFFF; // multiplied
-        bool grey = false;               // saturation taken away, before the colour
+        std::uint32_t color = 0xFFFFFF; // multiplied
+        bool grey = false;              // saturation taken away, before the color
         const std::array<Point, 4>* corners =
             nullptr; // 0 to 1 within the texture: top left, top right, bottom left, bottom right
     };
     // A plain rectangle of the own space.
-    virtual void quad(const DrawState& state, const Rect& area, std::uint32_t colour) = 0;
+    virtual void quad(const DrawState& state, const Rect& area, std::uint32_t color) = 0;
     // The whole texture drawn into `area`, which is where its untrimmed box lies.
     virtual void image(const DrawState& state, const Rect& area, const Texture& texture, const Look& look) = 0;
     void image(const DrawState& state, const Rect& area, const Texture& texture) {

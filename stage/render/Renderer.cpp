@@ -22,13 +22,13 @@ constexpr std::size_t MAX_QUADS = 16384; // as many corners as 16 bits can count
 constexpr const char* VERTEX_SHADER = R"(
 attribute vec2 position;
 attribute vec2 texel;
-attribute vec4 colour;
+attribute vec4 color;
 uniform vec2 perPixel;
 varying vec2 at;
 varying vec4 tint;
 void main() {
     at = texel;
-    tint = colour;
+    tint = color;
     gl_Position = vec4(position * perPixel - 1.0, 0.0, 1.0);
 }
 )";
@@ -79,11 +79,11 @@ const void* offset(std::size_t bytes) {
 // All that lives on the GPU; it goes and comes as a whole.
 class Context final {
 public:
-    explicit Context(SDL_Window* window) : context_(SDL_GL_CreateContext(window)) {
-        if (!context_) fail(SDL_GetError());
+    explicit Context(SDL_Window* window) : _context(SDL_GL_CreateContext(window)) {
+        if (!_context) fail(SDL_GetError());
         // Showing a picture must not wait for the screen: timers, sound and network go on meanwhile.
         SDL_GL_SetSwapInterval(0);
-        std::transform(std::begin(FRAGMENT_SHADERS), std::end(FRAGMENT_SHADERS), programs_, link);
+        std::transform(std::begin(FRAGMENT_SHADERS), std::end(FRAGMENT_SHADERS), _programs, link);
 
         std::vector<std::uint16_t> indices;
         indices.reserve(MAX_QUADS * 6);
@@ -98,40 +98,40 @@ public:
         glBindBuffer(GL_ARRAY_BUFFER, buffers[1]);
         for (GLuint i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
 
-        glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largestSide_);
-        pages_.emplace(largestSide_);
-        white_ = newPage(1, 0);
-        canvas_ = newTexture();
-        glGenFramebuffers(1, &framebuffer_);
+        glGetIntegerv(GL_MAX_TEXTURE_SIZE, &_largestSide);
+        _pages.emplace(_largestSide);
+        _white = newPage(1, 0);
+        _canvas = newTexture();
+        glGenFramebuffers(1, &_framebuffer);
     }
     // Everything in it goes with it.
-    ~Context() { SDL_GL_DeleteContext(context_); }
+    ~Context() { SDL_GL_DeleteContext(_context); }
     Context(const Context&) = delete;
     Context& operator=(const Context&) = delete;
 
     void resize(int width, int height) {
-        width_ = std::clamp(width, 1, largestSide_), height_ = std::clamp(height, 1, largestSide_);
-        glBindTexture(GL_TEXTURE_2D, canvas_);
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-        glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
-        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, canvas_, 0);
+        _width = std::clamp(width, 1, _largestSide), _height = std::clamp(height, 1, _largestSide);
+        glBindTexture(GL_TEXTURE_2D, _canvas);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, _width, _height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        glBindFramebuffer(GL_FRAMEBUFFER, _framebuffer);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _canvas, 0);
         if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) fail("no framebuffer");
-        for (const GLuint program : programs_) {
+        for (const GLuint program : _programs) {
             glUseProgram(program);
-            glUniform2f(glGetUniformLocation(program, "perPixel"), 2.0F / static_cast<float>(width_),
-                        2.0F / static_cast<float>(height_));
+            glUniform2f(glGetUniformLocation(program, "perPixel"), 2.0F / static_cast<float>(_width),
+                        2.0F / static_cast<float>(_height));
         }
     }
 
-    [[nodiscard]] Pages& pages() { return *pages_; }
+    [[nodiscard]] Pages& pages() { return *_pages; }
 
     void draw(const Batches& picture) {
-        glDeleteTextures(static_cast<GLsizei>(pages_->gone->size()), pages_->gone->data());
-        pages_->gone->clear();
+        glDeleteTextures(static_cast<GLsizei>(_pages->gone->size()), _pages->gone->data());
+        _pages->gone->clear();
         // All uploads first: one in the middle would make the GPU finish what it has begun.
-        for (const auto& sheet : std::exchange(pages_->arrivals, {})) bring(*sheet);
-        glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
-        glViewport(0, 0, width_, height_);
+        for (const auto& sheet : std::exchange(_pages->arrivals, {})) bring(*sheet);
+        glBindFramebuffer(GL_FRAMEBUFFER, _framebuffer);
+        glViewport(0, 0, _width, _height);
         glDisable(GL_SCISSOR_TEST);
         clear(0);
         glEnable(GL_SCISSOR_TEST);
@@ -145,8 +145,8 @@ public:
             glScissor(static_cast<GLint>(clip.left), static_cast<GLint>(clip.top),
                       static_cast<GLsizei>(clip.right - clip.left), static_cast<GLsizei>(clip.bottom - clip.top));
             if (batch.quads == 0) clear(batch.fill);
-            glUseProgram(programs_[static_cast<int>(batch.shader)]);
-            glBindTexture(GL_TEXTURE_2D, batch.page ? batch.page->texture : white_);
+            glUseProgram(_programs[static_cast<int>(batch.shader)]);
+            glBindTexture(GL_TEXTURE_2D, batch.page ? batch.page->texture : _white);
             for (std::size_t done = 0; done < batch.quads;) {
                 const std::size_t first = batch.firstQuad + done;
                 const std::size_t count = std::min(batch.quads - done, MAX_QUADS);
@@ -166,26 +166,26 @@ public:
         glDisable(GL_SCISSOR_TEST);
         glDisable(GL_BLEND);
         // The canvas holds the top row first, as pictures do; the window wants it last.
-        const auto w = static_cast<float>(width_), h = static_cast<float>(height_);
+        const auto w = static_cast<float>(_width), h = static_cast<float>(_height);
         const Vertex corners[4] = {{0, h, 0, 0, ~0U}, {w, h, 1, 0, ~0U}, {0, 0, 0, 1, ~0U}, {w, 0, 1, 1, ~0U}};
         send(corners, 1);
         pointAt(0);
-        glUseProgram(programs_[0]);
-        glBindTexture(GL_TEXTURE_2D, canvas_);
+        glUseProgram(_programs[0]);
+        glBindTexture(GL_TEXTURE_2D, _canvas);
         glDrawElements(GL_TRIANGLES, 6, GL_UNSIGNED_SHORT, nullptr);
         SDL_GL_SwapWindow(window);
     }
 
     [[nodiscard]] Pixels read() const {
-        Pixels pixels(width_, height_);
-        glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
-        glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, pixels.rgba.data());
+        Pixels pixels(_width, _height);
+        glBindFramebuffer(GL_FRAMEBUFFER, _framebuffer);
+        glReadPixels(0, 0, _width, _height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.rgba.data());
         return pixels;
     }
 
 private:
-    static void clear(std::uint32_t colour) {
-        const auto part = [&](int shift) { return static_cast<float>(colour >> shift & 0xFF) / 255; };
+    static void clear(std::uint32_t color) {
+        const auto part = [&](int shift) { return static_cast<float>(color >> shift & 0xFF) / 255; };
         glClearColor(part(16), part(8), part(0), 1);
         glClear(GL_COLOR_BUFFER_BIT);
     }
@@ -194,7 +194,7 @@ private:
         const GLuint program = glCreateProgram();
         glAttachShader(program, compile(GL_VERTEX_SHADER, {VERTEX_SHADER}));
         glAttachShader(program, compile(GL_FRAGMENT_SHADER, {PRECISION, fragment}));
-        const char* const attributes[] = {"position", "texel", "colour"};
+        const char* const attributes[] = {"position", "texel", "color"};
         for (GLuint i = 0; i < 3; ++i) glBindAttribLocation(program, i, attributes[i]);
         glLinkProgram(program);
         GLint good = 0;
@@ -212,7 +212,7 @@ private:
         const auto at = [&](std::size_t member) { return offset(quad * 4 * sizeof(Vertex) + member); };
         glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, x)));
         glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, u)));
-        glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, colour)));
+        glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, color)));
     }
 
     static GLuint newTexture() {
@@ -246,63 +246,63 @@ private:
         sheet.uploaded();
     }
 
-    SDL_GLContext context_;
-    std::optional<Pages> pages_;
-    GLuint programs_[std::size(FRAGMENT_SHADERS)]{};
-    GLuint white_ = 0, canvas_ = 0, framebuffer_ = 0;
-    GLint largestSide_ = 0;
-    int width_ = 1, height_ = 1;
+    SDL_GLContext _context;
+    std::optional<Pages> _pages;
+    GLuint _programs[std::size(FRAGMENT_SHADERS)]{};
+    GLuint _white = 0, _canvas = 0, _framebuffer = 0;
+    GLint _largestSide = 0;
+    int _width = 1, _height = 1;
 };
 
 class GlRenderer final : public Renderer {
 public:
     GlRenderer(SDL_Window* window, int width, int height)
-        : window_(window), hidden_(std::strcmp(SDL_GetCurrentVideoDriver(), "offscreen") == 0),
-          context_(std::make_unique<Context>(window)) {
+        : _window(window), _hidden(std::strcmp(SDL_GetCurrentVideoDriver(), "offscreen") == 0),
+          _context(std::make_unique<Context>(window)) {
         resize(width, height);
     }
 
     void resize(int width, int height) override {
-        width_ = width, height_ = height;
-        context_->resize(width, height);
+        _width = width, _height = height;
+        _context->resize(width, height);
     }
 
-    void begin() override { batches_.begin(width_, height_, context_->pages()); }
+    void begin() override { _batches.begin(_width, _height, _context->pages()); }
 
     void draw(const View& view, const std::function<void(Painter&, const DrawState&)>& tree) override {
-        batches_.setView(view.area);
-        if (view.fills) batches_.fill(view.colour);
+        _batches.setView(view.area);
+        if (view.fills) _batches.fill(view.color);
         DrawState state;
         state.matrix.tx = view.area.x, state.matrix.ty = view.area.y;
-        tree(batches_, state);
+        tree(_batches, state);
     }
 
-    void finish() override { context_->draw(batches_); }
+    void finish() override { _context->draw(_batches); }
 
     void show() override {
-        if (hidden_) {
+        if (_hidden) {
             glFlush();
         } else {
-            context_->show(window_);
+            _context->show(_window);
         }
     }
 
-    Pixels picture() override { return context_->read(); }
+    Pixels picture() override { return _context->read(); }
 
     void loseContext() override {
-        context_.reset();
-        context_ = std::make_unique<Context>(window_);
-        context_->resize(width_, height_);
+        _context.reset();
+        _context = std::make_unique<Context>(_window);
+        _context->resize(_width, _height);
     }
 
-    void setPixelScale(double scale) override { batches_.setPixelScale(scale); }
+    void setPixelScale(double scale) override { _batches.setPixelScale(scale); }
 
 private:
-    SDL_Window* window_;
-    bool hidden_; // nobody sees the window, and its own picture keeps the size it was made with
-    std::unique_ptr<Context> context_;
-    Batches batches_;
-    int width_ = 0, height_ = 0;
+    SDL_Window* _window;
+    bool _hidden; // nobody sees the window, and its own picture keeps the size it was made with
+    std::unique_ptr<Context> _context;
+    Batches _batches;
+    int _width = 0, _height = 0;
 };
 
 } // namespace

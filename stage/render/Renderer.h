@@ -14,7 +14,7 @@ public:
 
     struct View {  // where a tree is drawn
         Rect area; // pixels of the drawable, any reals; GL gets whole pixels, the projection the real ones
-        std::uint32_t colour = 0; // fills the area first
+        std::uint32_t color = 0; // fills the area first
         bool fills = false;
     };
 

@@ -6,18 +6,18 @@
 
 namespace stage {
 
-Sheet::Sheet(Pixels pixels) : width_(pixels.width), height_(pixels.height), pixels_(std::move(pixels)) {}
+Sheet::Sheet(Pixels pixels) : _width(pixels.width), _height(pixels.height), _pixels(std::move(pixels)) {}
 
 Sheet::Sheet(Bytes file, Pixels pixels)
-    : width_(pixels.width), height_(pixels.height), file_(std::move(file)), pixels_(std::move(pixels)) {}
+    : _width(pixels.width), _height(pixels.height), _file(std::move(file)), _pixels(std::move(pixels)) {}
 
 const Pixels& Sheet::pixels() {
-    if (pixels_.rgba.empty()) pixels_ = decodePicture(file_);
-    return pixels_;
+    if (_pixels.rgba.empty()) _pixels = decodePicture(_file);
+    return _pixels;
 }
 
 void Sheet::uploaded() {
-    if (!file_.empty()) pixels_ = {};
+    if (!_file.empty()) _pixels = {};
 }
 
 } // namespace stage

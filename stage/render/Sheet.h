@@ -14,8 +14,8 @@ public:
     explicit Sheet(Pixels pixels);    // they are kept
     Sheet(Bytes file, Pixels pixels); // only the file is kept once the pixels have reached the GPU
 
-    [[nodiscard]] int width() const { return width_; }
-    [[nodiscard]] int height() const { return height_; }
+    [[nodiscard]] int width() const { return _width; }
+    [[nodiscard]] int height() const { return _height; }
 
     [[nodiscard]] const Pixels& pixels(); // decoded again when need be
     void uploaded();
@@ -23,9 +23,9 @@ public:
     std::shared_ptr<const Room> room; // where it stands on the GPU; none before it is first drawn
 
 private:
-    int width_, height_;
-    Bytes file_; // empty when the pixels are kept
-    Pixels pixels_;
+    int _width, _height;
+    Bytes _file; // empty when the pixels are kept
+    Pixels _pixels;
 };
 
 } // namespace stage

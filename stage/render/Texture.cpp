@@ -30,9 +30,9 @@ TexturePtr Texture::transparent(double width, double height) {
 
 TexturePtr Texture::region(const TexturePtr& source, Rect stored, std::optional<Rect> frame) {
     // Nothing beyond the source: its neighbours on the sheet would show.
-    const Rect inside = stored.cut({0, 0, source->place_.width, source->place_.height});
-    const Rect place{source->place_.x + inside.x, source->place_.y + inside.y, inside.width, inside.height};
-    return std::make_shared<Texture>(source->sheet_, place, frame);
+    const Rect inside = stored.cut({0, 0, source->_place.width, source->_place.height});
+    const Rect place{source->_place.x + inside.x, source->_place.y + inside.y, inside.width, inside.height};
+    return std::make_shared<Texture>(source->_sheet, place, frame);
 }
 
 } // namespace stage

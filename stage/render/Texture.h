@@ -25,22 +25,22 @@ public:
     [[nodiscard]] static TexturePtr region(const TexturePtr& source, Rect stored,
                                            std::optional<Rect> frame = std::nullopt);
 
-    [[nodiscard]] double width() const { return frame_ ? frame_->width : place_.width; } // one pixel is one point
-    [[nodiscard]] double height() const { return frame_ ? frame_->height : place_.height; }
-    [[nodiscard]] double storedWidth() const { return place_.width; }
-    [[nodiscard]] double storedHeight() const { return place_.height; }
-    [[nodiscard]] const std::optional<Rect>& frame() const { return frame_; }
+    [[nodiscard]] double width() const { return _frame ? _frame->width : _place.width; } // one pixel is one point
+    [[nodiscard]] double height() const { return _frame ? _frame->height : _place.height; }
+    [[nodiscard]] double storedWidth() const { return _place.width; }
+    [[nodiscard]] double storedHeight() const { return _place.height; }
+    [[nodiscard]] const std::optional<Rect>& frame() const { return _frame; }
 
-    [[nodiscard]] const std::shared_ptr<Sheet>& sheet() const { return sheet_; } // none when there is nothing to see
-    [[nodiscard]] const Rect& place() const { return place_; }                   // within the sheet, in pixels
+    [[nodiscard]] const std::shared_ptr<Sheet>& sheet() const { return _sheet; } // none when there is nothing to see
+    [[nodiscard]] const Rect& place() const { return _place; }                   // within the sheet, in pixels
 
     Texture(std::shared_ptr<Sheet> sheet, Rect place, std::optional<Rect> frame = std::nullopt)
-        : sheet_(std::move(sheet)), place_(place), frame_(frame) {}
+        : _sheet(std::move(sheet)), _place(place), _frame(frame) {}
 
 private:
-    std::shared_ptr<Sheet> sheet_;
-    Rect place_;
-    std::optional<Rect> frame_;
+    std::shared_ptr<Sheet> _sheet;
+    Rect _place;
+    std::optional<Rect> _frame;
 };
 
 } // namespace stage

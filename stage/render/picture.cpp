@@ -43,7 +43,7 @@ Pixels decodePng(const Bytes& file) {
     const std::unique_ptr<png_image, decltype(&png_image_free)> end(&image, png_image_free);
     checkSize(static_cast<int>(std::min(image.width, 1U << 30)), static_cast<int>(std::min(image.height, 1U << 30)));
     image.format = PNG_FORMAT_RGBA;
-    image.flags |= PNG_IMAGE_FLAG_16BIT_sRGB; // deep colours are as bright as others
+    image.flags |= PNG_IMAGE_FLAG_16BIT_sRGB; // deep colors are as bright as others
     Pixels pixels(static_cast<int>(image.width), static_cast<int>(image.height));
     check(png_image_finish_read(&image, nullptr, pixels.rgba.data(), 0, nullptr));
     multiplyByAlpha(pixels);

@@ -43,15 +43,15 @@ double mix(double from, double to, double part) {
 }
 
 template <class Mix> std::uint32_t eachChannel(std::uint32_t a, std::uint32_t b, Mix mixChannels) {
-    std::uint32_t colour = 0;
+    std::uint32_t color = 0;
     for (int shift = 0; shift < 24; shift += 8) {
         const double channel = mixChannels(a >> shift & 0xFF, b >> shift & 0xFF);
-        colour |= static_cast<std::uint32_t>(std::lround(channel)) << shift;
+        color |= static_cast<std::uint32_t>(std::lround(channel)) << shift;
     }
-    return colour;
+    return color;
 }
 
-std::uint32_t mixColours(std::uint32_t from, std::uint32_t to, double part) {
+std::uint32_t mixColors(std::uint32_t from, std::uint32_t to, double part) {
     if (from == to) return from;
     return eachChannel(from, to, [part](double a, double b) { return mix(a, b, part); });
 }
@@ -81,22 +81,22 @@ struct Armature::Happening {
 };
 
 Armature::Armature(std::shared_ptr<const Rig> rig)
-    : rig_(std::move(rig)), bones_(rig_->bones.size()), slots_(rig_->slots.size()) {
-    setName(rig_->name);
-    for (std::size_t i = 0; i < bones_.size(); ++i) {
-        bones_[i].armature_ = this;
-        bones_[i].name_ = &rig_->bones[i].name;
+    : _rig(std::move(rig)), _bones(_rig->bones.size()), _slots(_rig->slots.size()) {
+    setName(_rig->name);
+    for (std::size_t i = 0; i < _bones.size(); ++i) {
+        _bones[i]._armature = this;
+        _bones[i]._name = &_rig->bones[i].name;
     }
-    for (std::size_t i = 0; i < slots_.size(); ++i) {
-        const Rig::Slot& data = rig_->slots[i];
-        Slot& slot = slots_[i];
-        slot.armature_ = this;
-        slot.name_ = &data.name;
-        slot.bone_ = &bones_[data.bone];
-        slot.bone_->slots_.push_back(&slot);
-        if (data.child) slot.child_ = make<Armature>(data.child);
-        slot.picture_ = make<Slot::Picture>();
-        slot.shown_ = addChild(slot.picture_);
+    for (std::size_t i = 0; i < _slots.size(); ++i) {
+        const Rig::Slot& data = _rig->slots[i];
+        Slot& slot = _slots[i];
+        slot._armature = this;
+        slot._name = &data.name;
+        slot._bone = &_bones[data.bone];
+        slot._bone->_slots.push_back(&slot);
+        if (data.child) slot._child = make<Armature>(data.child);
+        slot._picture = make<Slot::Picture>();
+        slot._shown = addChild(slot._picture);
     }
     pose();
 }
@@ -104,7 +104,7 @@ Armature::Armature(std::shared_ptr<const Rig> rig)
 Armature::~Armature() = default;
 
 int Armature::find(std::string_view motion) const {
-    const auto& all = rig_->motions;
+    const auto& all = _rig->motions;
     const auto found = std::find_if(all.begin(), all.end(), [&](const Rig::Motion& it) { return it.name == motion; });
     return found == all.end() ? -1 : static_cast<int>(found - all.begin());
 }
@@ -123,49 +123,49 @@ void Armature::play(std::string_view motion) {
     const int found = isDisposed() ? -1 : known(motion);
     if (found < 0) return;
     start(found, State::Playing);
-    playAlong(rig_->motions[found].name, State::Playing);
+    playAlong(_rig->motions[found].name, State::Playing);
 }
 
 void Armature::stopAt(std::string_view motion) {
     const int found = isDisposed() ? -1 : known(motion);
     if (found < 0) return;
     start(found, State::Stopped);
-    playAlong(rig_->motions[found].name, State::Stopped);
+    playAlong(_rig->motions[found].name, State::Stopped);
 }
 
 void Armature::stop() {
-    ++changes_;
-    if (state_ == State::Playing) state_ = State::Stopped;
-    for (const Slot& it : slots_) {
-        if (it.child_) it.child_->stop();
+    ++_changes;
+    if (_state == State::Playing) _state = State::Stopped;
+    for (const Slot& it : _slots) {
+        if (it._child) it._child->stop();
     }
 }
 
 void Armature::start(int motion, State state) {
-    motion_ = motion;
-    state_ = state;
-    time_ = 0;
-    rounds_ = 0;
-    nextLabel_ = 0;
-    ++changes_;
-    started_ = state == State::Playing;
-    playsOwnMotion_ = false;
+    _motion = motion;
+    _state = state;
+    _time = 0;
+    _rounds = 0;
+    _nextLabel = 0;
+    ++_changes;
+    _started = state == State::Playing;
+    _playsOwnMotion = false;
     pose();
 }
 
 void Armature::playAlong(const std::string& motion, State state) {
-    for (const Slot& slot : slots_) {
-        if (!slot.child_) continue;
-        Armature& child = *slot.child_;
+    for (const Slot& slot : _slots) {
+        if (!slot._child) continue;
+        Armature& child = *slot._child;
         const int found = child.find(motion);
-        const bool moves = child.state_ == State::Playing || child.state_ == State::Complete;
+        const bool moves = child._state == State::Playing || child._state == State::Complete;
         if (found >= 0) {
             child.start(found, state);
-        } else if (state == State::Playing && moves && (child.playsOwnMotion_ || child.motion_ == 0)) {
-            child.playsOwnMotion_ = true;
-        } else if (!child.rig_->motions.empty()) {
+        } else if (state == State::Playing && moves && (child._playsOwnMotion || child._motion == 0)) {
+            child._playsOwnMotion = true;
+        } else if (!child._rig->motions.empty()) {
             child.start(0, state);
-            child.playsOwnMotion_ = true;
+            child._playsOwnMotion = true;
         }
         child.playAlong(motion, state);
     }
@@ -173,7 +173,7 @@ void Armature::playAlong(const std::string& motion, State state) {
 
 std::vector<std::string> Armature::motions() const {
     std::vector<std::string> names;
-    for (const Rig::Motion& it : rig_->motions) names.push_back(it.name);
+    for (const Rig::Motion& it : _rig->motions) names.push_back(it.name);
     return names;
 }
 
@@ -183,21 +183,21 @@ bool Armature::has(std::string_view motion) const {
 
 const std::string& Armature::motion() const {
     static const std::string none;
-    return motion_ < 0 ? none : rig_->motions[motion_].name;
+    return _motion < 0 ? none : _rig->motions[_motion].name;
 }
 
 bool Armature::isComplete() const {
-    return state_ == State::Idle || state_ == State::Complete;
+    return _state == State::Idle || _state == State::Complete;
 }
 
 Armature::Bone* Armature::bone(std::string_view name) {
-    const auto found = std::find_if(bones_.begin(), bones_.end(), [&](const Bone& it) { return it.name() == name; });
-    return found == bones_.end() ? nullptr : &*found;
+    const auto found = std::find_if(_bones.begin(), _bones.end(), [&](const Bone& it) { return it.name() == name; });
+    return found == _bones.end() ? nullptr : &*found;
 }
 
 Armature::Slot* Armature::slot(std::string_view name) {
-    const auto found = std::find_if(slots_.begin(), slots_.end(), [&](const Slot& it) { return it.name() == name; });
-    return found == slots_.end() ? nullptr : &*found;
+    const auto found = std::find_if(_slots.begin(), _slots.end(), [&](const Slot& it) { return it.name() == name; });
+    return found == _slots.end() ? nullptr : &*found;
 }
 
 void Armature::draw(Painter& painter, const DrawState& state) {
@@ -213,9 +213,9 @@ void Armature::advance(double seconds) {
     if (happenings.empty()) return;
 
     const std::shared_ptr<DisplayObject> kept = shared_from_this();
-    const unsigned changes = changes_;
+    const unsigned changes = _changes;
     for (const Happening& it : happenings) {
-        if (isDisposed() || changes_ != changes) return;
+        if (isDisposed() || _changes != changes) return;
         deliver(Delivery::Animation, [&] {
             switch (it.kind) {
             case Happening::Started:
@@ -235,34 +235,34 @@ void Armature::move(double seconds, std::vector<Happening>* happenings) {
         if (happenings) happenings->push_back(it);
     };
     const auto moveChildren = [&](double time) {
-        for (const Slot& it : slots_) {
-            if (it.child_) it.child_->move(time, nullptr);
+        for (const Slot& it : _slots) {
+            if (it._child) it._child->move(time, nullptr);
         }
     };
-    const bool moves = state_ == State::Playing;
+    const bool moves = _state == State::Playing;
     double passed = 0; // since the slots' armatures moved
-    while (state_ == State::Playing) {
-        const Rig::Motion& motion = rig_->motions[motion_];
-        if (std::exchange(started_, false)) tell({Happening::Started, &motion.name});
-        const double rest = motion.seconds - time_;
+    while (_state == State::Playing) {
+        const Rig::Motion& motion = _rig->motions[_motion];
+        if (std::exchange(_started, false)) tell({Happening::Started, &motion.name});
+        const double rest = motion.seconds - _time;
         const bool ends = seconds > rest - TINY;
         const double step = ends ? rest : seconds;
-        time_ += step;
+        _time += step;
         passed += step;
         seconds = std::max(0.0, seconds - step);
-        for (; nextLabel_ < motion.labels.size() && motion.labels[nextLabel_].time < time_ + TINY; ++nextLabel_) {
-            tell({Happening::Label, &motion.labels[nextLabel_].name});
+        for (; _nextLabel < motion.labels.size() && motion.labels[_nextLabel].time < _time + TINY; ++_nextLabel) {
+            tell({Happening::Label, &motion.labels[_nextLabel].name});
         }
         if (!ends) break;
-        if (motion.plays == 0 || ++rounds_ < motion.plays) {
-            time_ = 0;
-            nextLabel_ = 0;
+        if (motion.plays == 0 || ++_rounds < motion.plays) {
+            _time = 0;
+            _nextLabel = 0;
         } else if (motion.next >= 0) {
             moveChildren(std::exchange(passed, 0.0));
             start(motion.next, State::Playing);
             playAlong(this->motion(), State::Playing);
         } else {
-            state_ = State::Complete;
+            _state = State::Complete;
             tell({Happening::Complete, &motion.name});
         }
     }
@@ -271,115 +271,115 @@ void Armature::move(double seconds, std::vector<Happening>* happenings) {
 }
 
 void Armature::pose() {
-    for (std::size_t i = 0; i < bones_.size(); ++i) {
-        const Transform& rest = rig_->bones[i].rest;
-        Bone& it = bones_[i];
-        it.x_ = rest.x, it.y_ = rest.y, it.rotation_ = rest.rotation;
-        it.scaleX_ = rest.scaleX * it.offsetScaleX_, it.scaleY_ = rest.scaleY * it.offsetScaleY_;
+    for (std::size_t i = 0; i < _bones.size(); ++i) {
+        const Transform& rest = _rig->bones[i].rest;
+        Bone& it = _bones[i];
+        it._x = rest.x, it._y = rest.y, it._rotation = rest.rotation;
+        it._scaleX = rest.scaleX * it._offsetScaleX, it._scaleY = rest.scaleY * it._offsetScaleY;
     }
-    for (std::size_t i = 0; i < slots_.size(); ++i) {
-        const SlotKey& rest = rig_->slots[i].rest;
-        slots_[i].next_ = {rest.display, rest.alpha, rest.colour};
+    for (std::size_t i = 0; i < _slots.size(); ++i) {
+        const SlotKey& rest = _rig->slots[i].rest;
+        _slots[i]._next = {rest.display, rest.alpha, rest.color};
     }
-    if (motion_ >= 0) followKeys();
+    if (_motion >= 0) followKeys();
     hangTogether();
-    for (Slot& it : slots_) it.show(it.next_);
+    for (Slot& it : _slots) it.show(it._next);
 }
 
 void Armature::followKeys() {
-    const Rig::Motion& motion = rig_->motions[motion_];
+    const Rig::Motion& motion = _rig->motions[_motion];
     for (const auto& [target, keys] : motion.bones) {
-        const auto [before, after, part] = keysAt(keys, time_);
+        const auto [before, after, part] = keysAt(keys, _time);
         const Transform &a = before.offset, &b = after.offset;
-        Bone& it = bones_[target];
-        it.x_ += mix(a.x, b.x, part);
-        it.y_ += mix(a.y, b.y, part);
-        it.rotation_ += mix(a.rotation, b.rotation, part);
-        it.scaleX_ *= mix(a.scaleX, b.scaleX, part);
-        it.scaleY_ *= mix(a.scaleY, b.scaleY, part);
+        Bone& it = _bones[target];
+        it._x += mix(a.x, b.x, part);
+        it._y += mix(a.y, b.y, part);
+        it._rotation += mix(a.rotation, b.rotation, part);
+        it._scaleX *= mix(a.scaleX, b.scaleX, part);
+        it._scaleY *= mix(a.scaleY, b.scaleY, part);
     }
     for (const auto& [target, keys] : motion.slots) {
-        const auto [before, after, part] = keysAt(keys, time_);
-        slots_[target].next_ = {before.display, mix(before.alpha, after.alpha, part),
-                                mixColours(before.colour, after.colour, part)};
+        const auto [before, after, part] = keysAt(keys, _time);
+        _slots[target]._next = {before.display, mix(before.alpha, after.alpha, part),
+                                mixColors(before.color, after.color, part)};
     }
 }
 
 // From each bone's place on its parent to its place in the armature. Parents come first.
 void Armature::hangTogether() {
-    for (std::size_t i = 0; i < bones_.size(); ++i) {
-        if (rig_->bones[i].parent < 0) continue;
-        const Bone& parent = bones_[static_cast<std::size_t>(rig_->bones[i].parent)];
-        Bone& it = bones_[i];
-        const double x = it.x_ * parent.scaleX_, y = it.y_ * parent.scaleY_;
-        const double cos = std::cos(parent.rotation_), sin = std::sin(parent.rotation_);
-        it.x_ = parent.x_ + cos * x - sin * y;
-        it.y_ = parent.y_ + sin * x + cos * y;
-        it.rotation_ += parent.rotation_;
+    for (std::size_t i = 0; i < _bones.size(); ++i) {
+        if (_rig->bones[i].parent < 0) continue;
+        const Bone& parent = _bones[static_cast<std::size_t>(_rig->bones[i].parent)];
+        Bone& it = _bones[i];
+        const double x = it._x * parent._scaleX, y = it._y * parent._scaleY;
+        const double cos = std::cos(parent._rotation), sin = std::sin(parent._rotation);
+        it._x = parent._x + cos * x - sin * y;
+        it._y = parent._y + sin * x + cos * y;
+        it._rotation += parent._rotation;
     }
 }
 
 void Armature::Slot::show(const Look& look) {
-    const Look before = std::exchange(look_, look);
+    const Look before = std::exchange(_look, look);
     if (before.display != look.display) choose();
-    if (before.colour != look.colour) tint();
-    shown_->setPosition(bone_->x_, bone_->y_);
-    shown_->setRotation(bone_->rotation_);
-    shown_->setScaleX(bone_->scaleX_);
-    shown_->setScaleY(bone_->scaleY_);
-    shown_->setAlpha(look.alpha);
+    if (before.color != look.color) tint();
+    _shown->setPosition(_bone->_x, _bone->_y);
+    _shown->setRotation(_bone->_rotation);
+    _shown->setScaleX(_bone->_scaleX);
+    _shown->setScaleY(_bone->_scaleY);
+    _shown->setAlpha(look.alpha);
 }
 
 void Armature::Bone::setOffsetScale(double x, double y) {
-    offsetScaleX_ = orZero(x);
-    offsetScaleY_ = orZero(y);
-    if (!armature_->isDisposed()) armature_->pose();
+    _offsetScaleX = orZero(x);
+    _offsetScaleY = orZero(y);
+    if (!_armature->isDisposed()) _armature->pose();
 }
 
 void Armature::Slot::setDisplay(std::shared_ptr<DisplayObject> display) {
-    if (armature_->isDisposed()) return;
-    replacement_ = std::move(display);
+    if (_armature->isDisposed()) return;
+    _replacement = std::move(display);
     choose();
-    armature_->pose();
+    _armature->pose();
 }
 
 // Puts what is to be shown in the place of what was.
 void Armature::Slot::choose() {
-    const auto index = static_cast<std::size_t>(this - armature_->slots_.data());
-    const std::vector<Rig::Look>& looks = armature_->rig_->slots[index].looks;
-    const bool any = look_.display >= 0 && static_cast<std::size_t>(look_.display) < looks.size();
-    const Rig::Look look = any ? looks[static_cast<std::size_t>(look_.display)] : Rig::Look{};
-    std::shared_ptr<DisplayObject> wanted = picture_;
-    if (replacement_) {
-        wanted = replacement_;
+    const auto index = static_cast<std::size_t>(this - _armature->_slots.data());
+    const std::vector<Rig::Look>& looks = _armature->_rig->slots[index].looks;
+    const bool any = _look.display >= 0 && static_cast<std::size_t>(_look.display) < looks.size();
+    const Rig::Look look = any ? looks[static_cast<std::size_t>(_look.display)] : Rig::Look{};
+    std::shared_ptr<DisplayObject> wanted = _picture;
+    if (_replacement) {
+        wanted = _replacement;
     } else if (any && !look.texture) {
-        wanted = child_;
+        wanted = _child;
     } else {
-        picture_->show(look);
+        _picture->show(look);
     }
-    if (wanted == shown_) return;
-    const int place = armature_->childIndex(*shown_);
-    armature_->addChildAt(wanted, place < 0 ? index : static_cast<std::size_t>(place));
-    const std::shared_ptr<DisplayObject> old = std::exchange(shown_, wanted);
-    armature_->removeChild(*old);
-    wanted->setBlend(blend_);
-    if ((tint_ & look_.colour) != 0xFFFFFF) tint();
+    if (wanted == _shown) return;
+    const int place = _armature->childIndex(*_shown);
+    _armature->addChildAt(wanted, place < 0 ? index : static_cast<std::size_t>(place));
+    const std::shared_ptr<DisplayObject> old = std::exchange(_shown, wanted);
+    _armature->removeChild(*old);
+    wanted->setBlend(_blend);
+    if ((_tint & _look.color) != 0xFFFFFF) tint();
 }
 
 void Armature::Slot::setBlend(Blend value) {
-    blend_ = value;
-    shown_->setBlend(value);
+    _blend = value;
+    _shown->setBlend(value);
 }
 
-void Armature::Slot::setTint(std::uint32_t colour) {
-    tint_ = colour;
+void Armature::Slot::setTint(std::uint32_t color) {
+    _tint = color;
     tint();
 }
 
 void Armature::Slot::tint() {
-    const std::uint32_t colour = eachChannel(tint_, look_.colour, [](double a, double b) { return a * b / 255; });
-    picture_->setColour(colour);
-    if (auto* const picture = dynamic_cast<Quad*>(replacement_.get())) picture->setColour(colour);
+    const std::uint32_t color = eachChannel(_tint, _look.color, [](double a, double b) { return a * b / 255; });
+    _picture->setColor(color);
+    if (auto* const picture = dynamic_cast<Quad*>(_replacement.get())) picture->setColor(color);
 }
 
 } // namespace stage

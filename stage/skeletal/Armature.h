@@ -49,8 +49,8 @@ public:
     void advance(double seconds) override;
     void draw(Painter& painter, const DrawState& state) override;
 
-    [[nodiscard]] std::vector<Bone>& bones() { return bones_; }
-    [[nodiscard]] std::vector<Slot>& slots() { return slots_; }
+    [[nodiscard]] std::vector<Bone>& bones() { return _bones; }
+    [[nodiscard]] std::vector<Slot>& slots() { return _slots; }
     [[nodiscard]] Bone* bone(std::string_view name); // none when it has no such bone
     [[nodiscard]] Slot* slot(std::string_view name);
 
@@ -67,23 +67,23 @@ private:
     void followKeys();
     void hangTogether();
 
-    std::shared_ptr<const skeletal::Rig> rig_;
-    std::vector<Bone> bones_;
-    std::vector<Slot> slots_;
-    State state_ = State::Idle;
-    int motion_ = -1;
-    double time_ = 0;             // within the present round
-    int rounds_ = 0;              // ended ones
-    std::size_t nextLabel_ = 0;   // of the present round
-    unsigned changes_ = 0;        // counts starts and stops
-    bool started_ = false;        // and not yet told
-    bool playsOwnMotion_ = false; // for want of the one that its parent plays
+    std::shared_ptr<const skeletal::Rig> _rig;
+    std::vector<Bone> _bones;
+    std::vector<Slot> _slots;
+    State _state = State::Idle;
+    int _motion = -1;
+    double _time = 0;             // within the present round
+    int _rounds = 0;              // ended ones
+    std::size_t _nextLabel = 0;   // of the present round
+    unsigned _changes = 0;        // counts starts and stops
+    bool _started = false;        // and not yet told
+    bool _playsOwnMotion = false; // for want of the one that its parent plays
 };
 
 class Armature::Bone final {
 public:
-    [[nodiscard]] const std::string& name() const { return *name_; }
-    [[nodiscard]] const std::vector<Slot*>& slots() const { return slots_; }
+    [[nodiscard]] const std::string& name() const { return *_name; }
+    [[nodiscard]] const std::vector<Slot*>& slots() const { return _slots; }
 
     // Sizes what hangs on the bone and the distances to its child bones, on top of what the motions say, and through
     // all of them. Child bones do not inherit it.
@@ -91,27 +91,27 @@ public:
 
 private:
     friend class Armature;
-    Armature* armature_ = nullptr;
-    const std::string* name_ = nullptr;
-    std::vector<Slot*> slots_;
-    double offsetScaleX_ = 1, offsetScaleY_ = 1;
-    double x_ = 0, y_ = 0, rotation_ = 0, scaleX_ = 1, scaleY_ = 1; // in the armature's space
+    Armature* _armature = nullptr;
+    const std::string* _name = nullptr;
+    std::vector<Slot*> _slots;
+    double _offsetScaleX = 1, _offsetScaleY = 1;
+    double _x = 0, _y = 0, _rotation = 0, _scaleX = 1, _scaleY = 1; // in the armature's space
 };
 
 class Armature::Slot final {
 public:
-    [[nodiscard]] const std::string& name() const { return *name_; }
-    [[nodiscard]] Bone& bone() const { return *bone_; }
-    [[nodiscard]] const std::shared_ptr<Armature>& child() const { return child_; } // none when it holds no armature
+    [[nodiscard]] const std::string& name() const { return *_name; }
+    [[nodiscard]] Bone& bone() const { return *_bone; }
+    [[nodiscard]] const std::shared_ptr<Armature>& child() const { return _child; } // none when it holds no armature
 
     // What it shows now; never none. A picture has its pivot on the bone.
-    [[nodiscard]] const std::shared_ptr<DisplayObject>& display() const { return shown_; }
+    [[nodiscard]] const std::shared_ptr<DisplayObject>& display() const { return _shown; }
     // Follows the bone by its own pivot, and no motion takes it back. None gives the slot back to the motions.
     void setDisplay(std::shared_ptr<DisplayObject> display);
 
     // On top of what the motions say, and through all of them. Tints reach pictures only, not armatures.
     void setBlend(Blend value);
-    void setTint(std::uint32_t colour);
+    void setTint(std::uint32_t color);
 
 private:
     friend class Armature;
@@ -120,22 +120,22 @@ private:
     struct Look { // what the motion says
         int display = -1;
         double alpha = 1;
-        std::uint32_t colour = 0xFFFFFF;
+        std::uint32_t color = 0xFFFFFF;
     };
 
     void show(const Look& look);
     void choose();
     void tint();
 
-    Armature* armature_ = nullptr;
-    Bone* bone_ = nullptr;
-    const std::string* name_ = nullptr;
-    std::shared_ptr<Armature> child_;
-    std::shared_ptr<Picture> picture_;
-    std::shared_ptr<DisplayObject> replacement_, shown_;
-    Blend blend_ = Blend::Normal;
-    std::uint32_t tint_ = 0xFFFFFF;
-    Look look_, next_;
+    Armature* _armature = nullptr;
+    Bone* _bone = nullptr;
+    const std::string* _name = nullptr;
+    std::shared_ptr<Armature> _child;
+    std::shared_ptr<Picture> _picture;
+    std::shared_ptr<DisplayObject> _replacement, _shown;
+    Blend _blend = Blend::Normal;
+    std::uint32_t _tint = 0xFFFFFF;
+    Look _look, _next;
 };
 
 } // namespace stage

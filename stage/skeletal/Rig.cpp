@@ -9,12 +9,12 @@ namespace {
 class Names final {
 public:
     template <class T> explicit Names(const std::vector<T>& list) {
-        for (const T& it : list) places_.emplace(it.name, places_.size());
+        for (const T& it : list) _places.emplace(it.name, _places.size());
     }
-    [[nodiscard]] std::size_t operator[](const std::string& name) const { return places_.at(name); }
+    [[nodiscard]] std::size_t operator[](const std::string& name) const { return _places.at(name); }
 
 private:
-    std::unordered_map<std::string, std::size_t> places_;
+    std::unordered_map<std::string, std::size_t> _places;
 };
 
 template <class Key, class From> void addTrack(std::vector<Rig::Track<Key>>& tracks, std::size_t target, From& from) {
@@ -24,23 +24,23 @@ template <class Key, class From> void addTrack(std::vector<Rig::Track<Key>>& tra
 class Maker final {
 public:
     explicit Maker(File file)
-        : pack_(std::move(file.pack)), armatures_(pack_.armatures), rigs_(pack_.armatures.size()) {
+        : _pack(std::move(file.pack)), _armatures(_pack.armatures), _rigs(_pack.armatures.size()) {
         const TexturePtr sheet = Texture::fromPixels(std::move(file.sheet.pixels));
         for (const Region& it : file.sheet.regions) {
             const Rect place{double(it.x), double(it.y), double(it.width), double(it.height)};
-            looks_[it.name] = {Texture::region(sheet, place), {it.pivotX, it.pivotY}};
+            _looks[it.name] = {Texture::region(sheet, place), {it.pivotX, it.pivotY}};
         }
     }
 
     std::vector<std::shared_ptr<const Rig>> run() {
-        for (std::size_t i = 0; i < rigs_.size(); ++i) make(i);
-        return std::move(rigs_);
+        for (std::size_t i = 0; i < _rigs.size(); ++i) make(i);
+        return std::move(_rigs);
     }
 
 private:
     const std::shared_ptr<const Rig>& make(std::size_t index) {
-        if (rigs_[index]) return rigs_[index];
-        Armature& from = pack_.armatures[index];
+        if (_rigs[index]) return _rigs[index];
+        Armature& from = _pack.armatures[index];
         const auto rig = std::make_shared<Rig>();
         rig->name = from.name;
         const Names bones(from.bones), slots(from.slots), motions(from.motions);
@@ -51,10 +51,10 @@ private:
             Rig::Slot slot{.name = it.name, .bone = bones[it.bone], .rest = {.display = it.display, .alpha = it.alpha}};
             for (const Display& display : it.displays) {
                 if (display.armature.empty()) {
-                    slot.looks.push_back(looks_.at(display.region));
+                    slot.looks.push_back(_looks.at(display.region));
                 } else {
                     slot.looks.emplace_back();
-                    slot.child = make(armatures_[display.armature]);
+                    slot.child = make(_armatures[display.armature]);
                 }
             }
             rig->slots.push_back(std::move(slot));
@@ -69,13 +69,13 @@ private:
             for (SlotTrack& track : it.slots) addTrack(motion.slots, slots[track.slot], track);
             rig->motions.push_back(std::move(motion));
         }
-        return rigs_[index] = rig;
+        return _rigs[index] = rig;
     }
 
-    Pack pack_;
-    Names armatures_;
-    std::unordered_map<std::string, Rig::Look> looks_;
-    std::vector<std::shared_ptr<const Rig>> rigs_;
+    Pack _pack;
+    Names _armatures;
+    std::unordered_map<std::string, Rig::Look> _looks;
+    std::vector<std::shared_ptr<const Rig>> _rigs;
 };
 
 } // namespace

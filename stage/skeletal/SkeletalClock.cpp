@@ -9,18 +9,18 @@
 namespace stage {
 
 void SkeletalClock::add(std::shared_ptr<Advancing> member, Life life) {
-    if (member && !has(*member)) members_.push_back({std::move(member), std::move(life)});
+    if (member && !has(*member)) _members.push_back({std::move(member), std::move(life)});
 }
 
 bool SkeletalClock::has(const Advancing& member) const {
-    return std::any_of(members_.begin(), members_.end(), [&](const Member& it) { return it.object.get() == &member; });
+    return std::any_of(_members.begin(), _members.end(), [&](const Member& it) { return it.object.get() == &member; });
 }
 
 void SkeletalClock::remove(const Advancing& member) {
-    for (Member& it : members_) {
+    for (Member& it : _members) {
         if (it.object.get() != &member) continue;
         const std::shared_ptr<Advancing> kept = std::exchange(it.object, nullptr);
-        if (!advancing_) letGo();
+        if (!_advancing) letGo();
         return;
     }
 }
@@ -29,30 +29,30 @@ void SkeletalClock::remove(const Advancing& member) {
 void SkeletalClock::letGo() {
     std::vector<Member> gone;
     std::size_t kept = 0;
-    for (Member& it : members_) {
+    for (Member& it : _members) {
         if (!it.object || it.life.over()) {
             gone.push_back(std::move(it));
-        } else if (&it != &members_[kept++]) {
-            members_[kept - 1] = std::move(it);
+        } else if (&it != &_members[kept++]) {
+            _members[kept - 1] = std::move(it);
         }
     }
-    members_.resize(kept);
+    _members.resize(kept);
 }
 
 void SkeletalClock::setTimeScale(double value) {
-    timeScale_ = std::isfinite(value) && value >= 0 ? value : 1;
+    _timeScale = std::isfinite(value) && value >= 0 ? value : 1;
 }
 
 void SkeletalClock::advance(double seconds) {
-    const double step = seconds * timeScale_;
-    if (!(step > 0) || advancing_) return;
-    advancing_ = true;
-    const std::size_t count = members_.size();
+    const double step = seconds * _timeScale;
+    if (!(step > 0) || _advancing) return;
+    _advancing = true;
+    const std::size_t count = _members.size();
     for (std::size_t i = 0; i < count; ++i) {
-        const std::shared_ptr<Advancing> member = members_[i].object;
-        if (member && !members_[i].life.over()) deliver(Delivery::Animation, [&] { member->advance(step); });
+        const std::shared_ptr<Advancing> member = _members[i].object;
+        if (member && !_members[i].life.over()) deliver(Delivery::Animation, [&] { member->advance(step); });
     }
-    advancing_ = false;
+    _advancing = false;
     letGo();
 }
 

@@ -30,7 +30,7 @@ public:
     void remove(const Advancing& member);
     [[nodiscard]] bool has(const Advancing& member) const;
 
-    [[nodiscard]] double timeScale() const { return timeScale_; }
+    [[nodiscard]] double timeScale() const { return _timeScale; }
     void setTimeScale(double value); // at 0 everything stands still; 1 for what is no number or below 0
 
     // Each member in a delivery of its own, so that one that fails stops no other.
@@ -44,9 +44,9 @@ private:
     void add(std::shared_ptr<Advancing> member, Life life);
     void letGo();
 
-    std::vector<Member> members_;
-    double timeScale_ = 1;
-    bool advancing_ = false;
+    std::vector<Member> _members;
+    double _timeScale = 1;
+    bool _advancing = false;
 };
 
 } // namespace stage

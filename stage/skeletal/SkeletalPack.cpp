@@ -8,14 +8,14 @@
 
 namespace stage {
 
-SkeletalPack::SkeletalPack(const Bytes& file) : rigs_(skeletal::makeRigs(skeletal::read(file))) {}
+SkeletalPack::SkeletalPack(const Bytes& file) : _rigs(skeletal::makeRigs(skeletal::read(file))) {}
 
 SkeletalPack::~SkeletalPack() = default;
 
 std::shared_ptr<Armature> SkeletalPack::build(std::string_view name) const {
     const auto found =
-        std::find_if(rigs_.begin(), rigs_.end(), [&](const auto& it) { return name.empty() || it->name == name; });
-    return found == rigs_.end() ? nullptr : make<Armature>(*found);
+        std::find_if(_rigs.begin(), _rigs.end(), [&](const auto& it) { return name.empty() || it->name == name; });
+    return found == _rigs.end() ? nullptr : make<Armature>(*found);
 }
 
 } // namespace stage

@@ -24,7 +24,7 @@ public:
     [[nodiscard]] std::shared_ptr<Armature> build(std::string_view name = {}) const;
 
 private:
-    std::vector<std::shared_ptr<const skeletal::Rig>> rigs_;
+    std::vector<std::shared_ptr<const skeletal::Rig>> _rigs;
 };
 
 } // namespace stage

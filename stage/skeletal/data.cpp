@@ -20,43 +20,43 @@ using Names = std::unordered_set<std::string>;
 class Check final {
 public:
     Check(const Pack& pack, const std::function<bool(const std::string&)>& hasRegion)
-        : pack_(pack), hasRegion_(hasRegion) {}
+        : _pack(pack), _hasRegion(hasRegion) {}
 
     std::vector<std::string> run() {
-        if (pack_.armatures.empty() || pack_.armatures.size() > MOST_ARMATURES) {
-            fault("the pack holds {} armatures", pack_.armatures.size());
-            return std::move(faults_);
+        if (_pack.armatures.empty() || _pack.armatures.size() > MOST_ARMATURES) {
+            fault("the pack holds {} armatures", _pack.armatures.size());
+            return std::move(_faults);
         }
-        for (const Armature& it : pack_.armatures) {
-            if (!armatures_.emplace(it.name, &it).second) fault("the armature \"{}\" stands twice", it.name);
+        for (const Armature& it : _pack.armatures) {
+            if (!_armatures.emplace(it.name, &it).second) fault("the armature \"{}\" stands twice", it.name);
         }
-        for (const Armature& it : pack_.armatures) check(it);
-        for (const Armature& it : pack_.armatures) {
+        for (const Armature& it : _pack.armatures) check(it);
+        for (const Armature& it : _pack.armatures) {
             if (pieces(it) > MOST_PIECES) fault("the armature \"{}\" holds itself, or far too much", it.name);
         }
-        return std::move(faults_);
+        return std::move(_faults);
     }
 
 private:
     template <class... Args> void fault(fmt::format_string<Args...> text, Args&&... args) {
-        if (faults_.size() < MOST_FAULTS) faults_.push_back(fmt::format(text, std::forward<Args>(args)...));
+        if (_faults.size() < MOST_FAULTS) _faults.push_back(fmt::format(text, std::forward<Args>(args)...));
     }
 
     template <class T> Names names(const std::vector<T>& list, const char* kind) {
         Names result;
         for (const T& it : list) {
-            if (it.name.empty()) fault("{}: a {} without a name", where_, kind);
-            if (!result.insert(it.name).second) fault("{}: the {} \"{}\" stands twice", where_, kind, it.name);
+            if (it.name.empty()) fault("{}: a {} without a name", _where, kind);
+            if (!result.insert(it.name).second) fault("{}: the {} \"{}\" stands twice", _where, kind, it.name);
         }
         return result;
     }
 
     void check(const Armature& armature) {
-        where_ = "armature \"" + armature.name + "\"";
+        _where = "armature \"" + armature.name + "\"";
         Names earlier;
         for (const Bone& it : armature.bones) {
             if (!it.parent.empty() && !earlier.contains(it.parent)) {
-                fault("{}: the bone \"{}\" hangs on \"{}\", which does not stand before it", where_, it.name,
+                fault("{}: the bone \"{}\" hangs on \"{}\", which does not stand before it", _where, it.name,
                       it.parent);
             }
             earlier.insert(it.name);
@@ -67,26 +67,26 @@ private:
         std::unordered_map<std::string, int> shows;
         for (const Slot& it : armature.slots) {
             shows[it.name] = static_cast<int>(it.displays.size());
-            if (!bones.contains(it.bone)) fault("{}: the slot \"{}\" has no bone \"{}\"", where_, it.name, it.bone);
+            if (!bones.contains(it.bone)) fault("{}: the slot \"{}\" has no bone \"{}\"", _where, it.name, it.bone);
             if (std::count_if(it.displays.begin(), it.displays.end(), [](auto& d) { return !d.armature.empty(); }) >
                 1) {
-                fault("{}: the slot \"{}\" holds more than one armature", where_, it.name);
+                fault("{}: the slot \"{}\" holds more than one armature", _where, it.name);
             }
             for (const Display& display : it.displays) {
                 if (display.region.empty() == display.armature.empty()) {
-                    fault("{}: the slot \"{}\" needs a region or an armature", where_, it.name);
-                } else if (!display.region.empty() && !hasRegion_(display.region)) {
-                    fault("{}: the slot \"{}\" shows \"{}\", which is no picture", where_, it.name, display.region);
-                } else if (!display.armature.empty() && !armatures_.contains(display.armature)) {
-                    fault("{}: the slot \"{}\" shows \"{}\", which is no armature", where_, it.name, display.armature);
+                    fault("{}: the slot \"{}\" needs a region or an armature", _where, it.name);
+                } else if (!display.region.empty() && !_hasRegion(display.region)) {
+                    fault("{}: the slot \"{}\" shows \"{}\", which is no picture", _where, it.name, display.region);
+                } else if (!display.armature.empty() && !_armatures.contains(display.armature)) {
+                    fault("{}: the slot \"{}\" shows \"{}\", which is no armature", _where, it.name, display.armature);
                 }
             }
             showable(it.display, shows[it.name], it.name);
             finite(it.alpha, it.name);
         }
-        const std::string armatureName = std::move(where_);
+        const std::string armatureName = std::move(_where);
         for (const Motion& it : armature.motions) {
-            where_ = armatureName + ", motion \"" + it.name + "\"";
+            _where = armatureName + ", motion \"" + it.name + "\"";
             check(it, bones, motions, shows);
         }
     }
@@ -94,14 +94,14 @@ private:
     void check(const Motion& motion, const Names& bones, const Names& motions,
                const std::unordered_map<std::string, int>& shows) {
         if (!(motion.seconds >= SHORTEST_MOTION && motion.seconds <= LONGEST_MOTION)) {
-            fault("{}: it lasts {} seconds", where_, motion.seconds);
+            fault("{}: it lasts {} seconds", _where, motion.seconds);
         }
-        if (motion.plays < 0) fault("{}: it plays {} times", where_, motion.plays);
+        if (motion.plays < 0) fault("{}: it plays {} times", _where, motion.plays);
         if (!motion.next.empty() && !motions.contains(motion.next)) {
-            fault("{}: \"{}\", which follows, is no motion", where_, motion.next);
+            fault("{}: \"{}\", which follows, is no motion", _where, motion.next);
         }
         for (const BoneTrack& it : motion.bones) {
-            if (!bones.contains(it.bone)) fault("{}: there is no bone \"{}\"", where_, it.bone);
+            if (!bones.contains(it.bone)) fault("{}: there is no bone \"{}\"", _where, it.bone);
             inOrder(it.keys, it.bone);
             for (const BoneKey& key : it.keys) finite(sum(key.offset), it.bone);
         }
@@ -109,7 +109,7 @@ private:
             inOrder(it.keys, it.slot);
             const auto slot = shows.find(it.slot);
             if (slot == shows.end()) {
-                fault("{}: there is no slot \"{}\"", where_, it.slot);
+                fault("{}: there is no slot \"{}\"", _where, it.slot);
                 continue;
             }
             for (const SlotKey& key : it.keys) {
@@ -119,18 +119,18 @@ private:
         }
         inOrder(motion.labels, "labels");
         if (!motion.labels.empty() && motion.labels.back().time > motion.seconds) {
-            fault("{}: the label \"{}\" comes after its end", where_, motion.labels.back().name);
+            fault("{}: the label \"{}\" comes after its end", _where, motion.labels.back().name);
         }
     }
 
     static double sum(const Transform& it) { return it.x + it.y + it.rotation + it.scaleX + it.scaleY; }
     void finite(double value, const std::string& name) {
-        if (!std::isfinite(value)) fault("{}: \"{}\" has a number that is none", where_, name);
+        if (!std::isfinite(value)) fault("{}: \"{}\" has a number that is none", _where, name);
     }
 
     void showable(int display, int count, const std::string& name) {
         if (display < -1 || (display > 0 && display >= count)) {
-            fault("{}: \"{}\" has no display {}", where_, name, display);
+            fault("{}: \"{}\" has no display {}", _where, name, display);
         }
     }
 
@@ -138,7 +138,7 @@ private:
         double last = 0;
         for (const Key& it : keys) {
             if (!(it.time >= last && it.time <= LONGEST_MOTION)) {
-                fault("{}: the times of \"{}\" are not in order", where_, name);
+                fault("{}: the times of \"{}\" are not in order", _where, name);
                 return;
             }
             last = it.time;
@@ -147,25 +147,25 @@ private:
 
     // Everything that building this armature makes.
     std::size_t pieces(const Armature& armature) {
-        const auto [known, isNew] = pieces_.emplace(&armature, MOST_PIECES + 1); // what an armature inside itself finds
+        const auto [known, isNew] = _pieces.emplace(&armature, MOST_PIECES + 1); // what an armature inside itself finds
         if (!isNew) return known->second;
         std::size_t sum = armature.bones.size() + armature.slots.size() + 1;
         for (const Slot& slot : armature.slots) {
             for (const Display& display : slot.displays) {
-                const auto child = armatures_.find(display.armature);
-                sum += child == armatures_.end() ? 1 : pieces(*child->second);
+                const auto child = _armatures.find(display.armature);
+                sum += child == _armatures.end() ? 1 : pieces(*child->second);
                 if (sum > MOST_PIECES) return MOST_PIECES + 1;
             }
         }
-        return pieces_[&armature] = sum;
+        return _pieces[&armature] = sum;
     }
 
-    const Pack& pack_;
-    const std::function<bool(const std::string&)>& hasRegion_;
-    std::unordered_map<std::string, const Armature*> armatures_;
-    std::unordered_map<const Armature*, std::size_t> pieces_;
-    std::string where_;
-    std::vector<std::string> faults_;
+    const Pack& _pack;
+    const std::function<bool(const std::string&)>& _hasRegion;
+    std::unordered_map<std::string, const Armature*> _armatures;
+    std::unordered_map<const Armature*, std::size_t> _pieces;
+    std::string _where;
+    std::vector<std::string> _faults;
 };
 
 } // namespace

@@ -56,9 +56,9 @@ struct SlotKey {
     double time = 0;
     int display = 0; // switches at its time
     double alpha = 1;
-    std::uint32_t colour = 0xFFFFFF; // of pictures, multiplied; runs from key to key
+    std::uint32_t color = 0xFFFFFF; // of pictures, multiplied; runs from key to key
 };
-FIELDS(SlotKey, time, display, alpha, colour)
+FIELDS(SlotKey, time, display, alpha, color)
 struct SlotTrack {
     std::string slot;
     std::vector<SlotKey> keys; // by time

@@ -29,12 +29,12 @@ public:
 private:
     std::size_t decode(std::span<float> samples);
 
-    std::shared_ptr<const Bytes> file_;
-    std::size_t at_ = 0;
-    mpg123_handle_struct* decoder_;
-    _SDL_AudioStream* converter_ = nullptr; // for files of another rate
-    long rate_ = 0;
-    bool endless_, ended_ = false;
+    std::shared_ptr<const Bytes> _file;
+    std::size_t _at = 0;
+    mpg123_handle_struct* _decoder;
+    _SDL_AudioStream* _converter = nullptr; // for files of another rate
+    long _rate = 0;
+    bool _endless, _ended = false;
 };
 
 } // namespace stage

@@ -25,17 +25,17 @@ public:
                   Mix_OpenAudioDevice(Mp3::RATE, AUDIO_F32SYS, 2, 1024, nullptr, 0) == 0) {
         if (!audible) return;
         Mix_AllocateChannels(PLACES);
-        silence_ = Mix_QuickLoad_RAW(nothing_.data(), nothing_.size());
+        _silence = Mix_QuickLoad_RAW(_nothing.data(), _nothing.size());
     }
     ~Mixer() {
         if (!audible) return;
         Mix_CloseAudio();
-        Mix_FreeChunk(silence_);
+        Mix_FreeChunk(_silence);
     }
 
     void start(int place, SoundChannel& channel) {
         Mix_RegisterEffect(place, SoundChannel::mix, nullptr, &channel);
-        Mix_PlayChannel(place, silence_, -1);
+        Mix_PlayChannel(place, _silence, -1);
     }
 
     static inline std::unique_ptr<Mixer> only; // from the first sound to the end of the stage
@@ -43,14 +43,14 @@ public:
     std::array<std::shared_ptr<SoundChannel>, PLACES> playing;
 
 private:
-    std::array<std::uint8_t, 1 << 14> nothing_{};
-    Mix_Chunk* silence_ = nullptr;
+    std::array<std::uint8_t, 1 << 14> _nothing{};
+    Mix_Chunk* _silence = nullptr;
 };
 
 SoundPtr Sound::read(Bytes file) {
     const std::shared_ptr<Sound> sound(new Sound);
-    sound->file_ = std::make_shared<const Bytes>(std::move(file));
-    sound->seconds_ = Mp3(sound->file_).seconds();
+    sound->_file = std::make_shared<const Bytes>(std::move(file));
+    sound->_seconds = Mp3(sound->_file).seconds();
     return sound;
 }
 
@@ -62,13 +62,13 @@ std::shared_ptr<SoundChannel> Sound::play(Times times, double volume) const {
 
     std::shared_ptr<SoundChannel> channel = make<SoundChannel>();
     *place = channel;
-    channel->place_ = static_cast<int>(place - mixer.playing.begin());
+    channel->_place = static_cast<int>(place - mixer.playing.begin());
     channel->setVolume(volume);
     if (mixer.audible) {
-        channel->decoder_ = std::make_unique<Mp3>(file_, times == Endless);
-        mixer.start(channel->place_, *channel);
+        channel->_decoder = std::make_unique<Mp3>(_file, times == Endless);
+        mixer.start(channel->_place, *channel);
     } else if (times == Once) {
-        channel->timer_ = Timer::after(seconds_ * 1000, channel->completion());
+        channel->_timer = Timer::after(_seconds * 1000, channel->completion());
     }
     return channel;
 }
@@ -87,8 +87,8 @@ SoundChannel::~SoundChannel() = default;
 void SoundChannel::mix(int, void* samples, int size, void* it) {
     auto& channel = *static_cast<SoundChannel*>(it);
     const std::span room(static_cast<float*>(samples), static_cast<std::size_t>(size) / sizeof(float));
-    if (channel.ended_ || channel.decoder_->read(room) == room.size()) return;
-    channel.ended_ = true;
+    if (channel._ended || channel._decoder->read(room) == room.size()) return;
+    channel._ended = true;
     Stage::instance().later(channel.completion());
 }
 
@@ -103,11 +103,11 @@ std::function<void()> SoundChannel::completion() {
 
 void SoundChannel::stop() {
     if (!isPlaying()) return;
-    const int place = std::exchange(place_, -1);
+    const int place = std::exchange(_place, -1);
     const std::shared_ptr<SoundChannel> kept = std::move(Mixer::only->playing[static_cast<std::size_t>(place)]);
     if (Mixer::only->audible) Mix_HaltChannel(place); // from here on the mixer's thread knows nothing of it
-    decoder_.reset();
-    if (timer_) timer_->stop();
+    _decoder.reset();
+    if (_timer) _timer->stop();
 }
 
 void SoundChannel::dispose() {
@@ -116,9 +116,9 @@ void SoundChannel::dispose() {
 }
 
 void SoundChannel::setVolume(double value) {
-    volume_ = std::clamp(orZero(value), 0.0, 1.0);
+    _volume = std::clamp(orZero(value), 0.0, 1.0);
     if (isPlaying() && Mixer::only->audible)
-        Mix_Volume(place_, static_cast<int>(std::lround(volume_ * MIX_MAX_VOLUME)));
+        Mix_Volume(_place, static_cast<int>(std::lround(_volume * MIX_MAX_VOLUME)));
 }
 
 } // namespace stage

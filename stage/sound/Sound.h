@@ -23,15 +23,15 @@ public:
     enum Times { Once, Endless };
     // From the beginning, beside all that sounds already. None when too much does.
     std::shared_ptr<SoundChannel> play(Times times, double volume = 1) const; // NOLINT(modernize-use-nodiscard)
-    [[nodiscard]] double seconds() const { return seconds_; }
+    [[nodiscard]] double seconds() const { return _seconds; }
 
     static void endAll(); // with the stage
 
 private:
     Sound() = default;
 
-    std::shared_ptr<const Bytes> file_;
-    double seconds_ = 0;
+    std::shared_ptr<const Bytes> _file;
+    double _seconds = 0;
 };
 using SoundPtr = std::shared_ptr<const Sound>;
 
@@ -44,9 +44,9 @@ public:
     ~SoundChannel() override;
     void stop(); // nothing is reported
     void dispose() override;
-    [[nodiscard]] bool isPlaying() const { return place_ >= 0; }
+    [[nodiscard]] bool isPlaying() const { return _place >= 0; }
 
-    [[nodiscard]] double volume() const { return volume_; }
+    [[nodiscard]] double volume() const { return _volume; }
     void setVolume(double value); // 0 to 1
 
 private:
@@ -57,11 +57,11 @@ private:
     static void mix(int place, void* samples, int size, void* it); // on the mixer's thread
     [[nodiscard]] std::function<void()> completion();
 
-    int place_ = -1; // among those that play; none once it has ended
-    double volume_ = 0;
-    std::unique_ptr<Mp3> decoder_;
-    bool ended_ = false;           // on the mixer's thread
-    std::shared_ptr<Timer> timer_; // in place of a mixer
+    int _place = -1; // among those that play; none once it has ended
+    double _volume = 0;
+    std::unique_ptr<Mp3> _decoder;
+    bool _ended = false;           // on the mixer's thread
+    std::shared_ptr<Timer> _timer; // in place of a mixer
 };
 
 } // namespace stage

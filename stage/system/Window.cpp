@@ -30,18 +30,18 @@ public:
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"); // the desktop keeps pictures from tearing
         loadDriver();
         SDL_FlushEvents(SDL_FIRSTEVENT, SDL_LASTEVENT);
-        window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+        _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                    SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-        if (!window_) fail();
+        if (!_window) fail();
         SDL_StopTextInput(); // on from the start otherwise
         measure();
     }
-    ~SdlWindow() override { SDL_DestroyWindow(window_); }
+    ~SdlWindow() override { SDL_DestroyWindow(_window); }
     SdlWindow(const SdlWindow&) = delete;
     SdlWindow& operator=(const SdlWindow&) = delete;
 
     std::vector<Notice> wait(double milliseconds) override {
-        notices_.clear();
+        _notices.clear();
         SDL_Event event;
         // Whole milliseconds, rounded up: a turn that comes a little too early would only wait again.
         const int longest = static_cast<int>(std::ceil(std::clamp(milliseconds, 0.0, 1e6)));
@@ -50,23 +50,23 @@ public:
                 take(event);
             } while (SDL_PollEvent(&event));
         }
-        return std::move(notices_);
+        return std::move(_notices);
     }
 
     void wake() override {
-        if (woken_.exchange(true)) return; // one such event is enough
+        if (_woken.exchange(true)) return; // one such event is enough
         SDL_Event event{};
         event.type = SDL_USEREVENT;
-        if (SDL_PushEvent(&event) != 1) woken_ = false;
+        if (SDL_PushEvent(&event) != 1) _woken = false;
     }
 
-    [[nodiscard]] int width() const override { return width_; }
-    [[nodiscard]] int height() const override { return height_; }
-    [[nodiscard]] void* handle() const override { return window_; }
+    [[nodiscard]] int width() const override { return _width; }
+    [[nodiscard]] int height() const override { return _height; }
+    [[nodiscard]] void* handle() const override { return _window; }
 
     void startTextInput(double x, double y, double width, double height) override {
-        const SDL_Rect place{static_cast<int>(x / scale_), static_cast<int>(y / scale_),
-                             static_cast<int>(width / scale_), static_cast<int>(height / scale_)};
+        const SDL_Rect place{static_cast<int>(x / _scale), static_cast<int>(y / _scale),
+                             static_cast<int>(width / _scale), static_cast<int>(height / _scale)};
         SDL_SetTextInputRect(&place);
         if (!SDL_IsTextInputActive()) SDL_StartTextInput();
     }
@@ -88,25 +88,25 @@ private:
 
     void measure() {
         int units = 1;
-        SDL_GetWindowSize(window_, &units, nullptr);
-        SDL_GL_GetDrawableSize(window_, &width_, &height_);
-        scale_ = units > 0 && width_ > 0 ? static_cast<double>(width_) / units : 1;
+        SDL_GetWindowSize(_window, &units, nullptr);
+        SDL_GL_GetDrawableSize(_window, &_width, &_height);
+        _scale = units > 0 && _width > 0 ? static_cast<double>(_width) / units : 1;
     }
 
-    void add(Kind kind, double x = 0, double y = 0) { notices_.push_back({.kind = kind, .x = x, .y = y}); }
+    void add(Kind kind, double x = 0, double y = 0) { _notices.push_back({.kind = kind, .x = x, .y = y}); }
 
     // One pointer at a time, mouse or finger; the others are ignored until it is lifted.
     void point(Kind kind, std::int64_t pointer, double x, double y) {
-        if (kind == Kind::Press ? pointer_.has_value() : pointer_ != pointer) return;
-        pointer_ = kind == Kind::Lift ? std::nullopt : std::optional(pointer);
-        x_ = x, y_ = y;
+        if (kind == Kind::Press ? _pointer.has_value() : _pointer != pointer) return;
+        _pointer = kind == Kind::Lift ? std::nullopt : std::optional(pointer);
+        _x = x, _y = y;
         add(kind, x, y);
     }
 
     void key(Kind kind, const SDL_KeyboardEvent& event) {
         Notice notice{.kind = kind, .code = codeOf(event.keysym.sym)};
         notice.control = event.keysym.mod & KMOD_CTRL;
-        notices_.push_back(std::move(notice));
+        _notices.push_back(std::move(notice));
     }
 
     void composing(const char* text, int start) {
@@ -114,13 +114,13 @@ private:
         std::size_t at = 0; // the system counts characters
         for (int i = 0; i < start && at < notice.text.size(); ++i) (void)nextCodePoint(notice.text, at);
         notice.caret = static_cast<int>(length16(std::string_view(notice.text).substr(0, at)));
-        notices_.push_back(std::move(notice));
+        _notices.push_back(std::move(notice));
     }
 
     void show(bool shown) {
-        if (shown_ == shown) return;
-        shown_ = shown;
-        if (!shown && pointer_) point(Kind::Lift, *pointer_, x_, y_); // its end would go elsewhere
+        if (_shown == shown) return;
+        _shown = shown;
+        if (!shown && _pointer) point(Kind::Lift, *_pointer, _x, _y); // its end would go elsewhere
         add(shown ? Kind::Shown : Kind::Hidden);
     }
 
@@ -128,7 +128,7 @@ private:
         switch (event.event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED:
             measure();
-            add(Kind::Resized, width_, height_);
+            add(Kind::Resized, _width, _height);
             break;
         case SDL_WINDOWEVENT_EXPOSED:
             add(Kind::Exposed);
@@ -151,17 +151,17 @@ private:
     void take(const SDL_Event& event) {
         constexpr std::int64_t mouse = -1;
         const auto finger = [&](Kind kind) {
-            point(kind, event.tfinger.fingerId, double{event.tfinger.x} * width_, double{event.tfinger.y} * height_);
+            point(kind, event.tfinger.fingerId, double{event.tfinger.x} * _width, double{event.tfinger.y} * _height);
         };
         switch (event.type) {
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
             if (event.button.button != SDL_BUTTON_LEFT) break;
-            point(event.type == SDL_MOUSEBUTTONDOWN ? Kind::Press : Kind::Lift, mouse, event.button.x * scale_,
-                  event.button.y * scale_);
+            point(event.type == SDL_MOUSEBUTTONDOWN ? Kind::Press : Kind::Lift, mouse, event.button.x * _scale,
+                  event.button.y * _scale);
             break;
         case SDL_MOUSEMOTION:
-            point(Kind::Move, mouse, event.motion.x * scale_, event.motion.y * scale_);
+            point(Kind::Move, mouse, event.motion.x * _scale, event.motion.y * _scale);
             break;
         case SDL_FINGERDOWN:
             finger(Kind::Press);
@@ -179,7 +179,7 @@ private:
             key(Kind::KeyUp, event.key);
             break;
         case SDL_TEXTINPUT:
-            notices_.push_back({.kind = Kind::Text, .text = event.text.text});
+            _notices.push_back({.kind = Kind::Text, .text = event.text.text});
             break;
         case SDL_TEXTEDITING:
             composing(event.edit.text, event.edit.start);
@@ -195,19 +195,19 @@ private:
             add(Kind::Closed);
             break;
         case SDL_USEREVENT:
-            woken_ = false;
+            _woken = false;
             break;
         }
     }
 
-    SDL_Window* window_ = nullptr;
-    std::atomic<bool> woken_ = false;
-    std::vector<Notice> notices_;
-    std::optional<std::int64_t> pointer_;
-    double x_ = 0, y_ = 0; // of the pointer
-    int width_ = 0, height_ = 0;
-    double scale_ = 1; // pixels for one unit of the window
-    bool shown_ = true;
+    SDL_Window* _window = nullptr;
+    std::atomic<bool> _woken = false;
+    std::vector<Notice> _notices;
+    std::optional<std::int64_t> _pointer;
+    double _x = 0, _y = 0; // of the pointer
+    int _width = 0, _height = 0;
+    double _scale = 1; // pixels for one unit of the window
+    bool _shown = true;
 };
 
 } // namespace

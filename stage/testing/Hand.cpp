@@ -45,25 +45,25 @@ Point middle(const DisplayObject& object) {
 } // namespace
 
 Point Hand::pixel(Point point) const {
-    const Point inView = stage_.root() ? stage_.root()->toGlobal(point) : point;
-    return {inView.x + stage_.viewPort().x, inView.y + stage_.viewPort().y};
+    const Point inView = _stage.root() ? _stage.root()->toGlobal(point) : point;
+    return {inView.x + _stage.viewPort().x, inView.y + _stage.viewPort().y};
 }
 
 void Hand::press(Point point) {
-    last_ = pixel(point);
-    stage_.put({Notice::Kind::Press, last_.x, last_.y});
-    stage_.turn();
+    _last = pixel(point);
+    _stage.put({Notice::Kind::Press, _last.x, _last.y});
+    _stage.turn();
 }
 
 void Hand::move(Point point) {
-    last_ = pixel(point);
-    stage_.put({Notice::Kind::Move, last_.x, last_.y});
-    stage_.turn();
+    _last = pixel(point);
+    _stage.put({Notice::Kind::Move, _last.x, _last.y});
+    _stage.turn();
 }
 
 void Hand::lift() {
-    stage_.put({Notice::Kind::Lift, last_.x, last_.y});
-    stage_.turn();
+    _stage.put({Notice::Kind::Lift, _last.x, _last.y});
+    _stage.turn();
 }
 
 void Hand::drag(Point from, Point to, int frames) {
@@ -71,14 +71,14 @@ void Hand::drag(Point from, Point to, int frames) {
     for (int i = 1; i <= frames; ++i) {
         const double part = static_cast<double>(i) / frames;
         move({from.x + (to.x - from.x) * part, from.y + (to.y - from.y) * part});
-        stage_.frame();
+        _stage.frame();
     }
     lift();
 }
 
 bool Hand::shows(std::string_view text) const {
     bool found = false;
-    walkAll(stage_, [&](DisplayObject& object, int) {
+    walkAll(_stage, [&](DisplayObject& object, int) {
         if (object.name() == text || object.shown().find(text) != std::string::npos) found = true;
     });
     return found;
@@ -87,24 +87,24 @@ bool Hand::shows(std::string_view text) const {
 void Hand::tap(std::string_view text) {
     std::string obstacle = "nothing shows it";
     std::optional<Point> place; // the topmost one that answers wins
-    walkAll(stage_, [&](DisplayObject& object, int) {
+    walkAll(_stage, [&](DisplayObject& object, int) {
         if (object.name() != text && object.shown().find(text) == std::string::npos) return;
         const Point at = middle(object);
-        const bool onOverlay = &object.root() == stage_.overlay().get();
+        const bool onOverlay = &object.root() == _stage.overlay().get();
         DisplayObject& root = object.root();
         DisplayObject* const hit = root.hit(root.fromGlobal(at));
         for (DisplayObject* up = &object; up; up = up->parent()) {
             if (hit == up && up != &root) {
-                place = onOverlay ? at : Point{at.x + stage_.viewPort().x, at.y + stage_.viewPort().y};
+                place = onOverlay ? at : Point{at.x + _stage.viewPort().x, at.y + _stage.viewPort().y};
                 return;
             }
         }
         obstacle = hit ? "above it lies " + typeName(*hit) + " " + hit->name() : "it cannot be touched";
     });
     if (!place) throw std::runtime_error("cannot tap \"" + std::string(text) + "\": " + obstacle + "\n" + tree());
-    last_ = *place;
-    stage_.put({Notice::Kind::Press, last_.x, last_.y});
-    stage_.turn();
+    _last = *place;
+    _stage.put({Notice::Kind::Press, _last.x, _last.y});
+    _stage.turn();
     lift();
 }
 
@@ -112,27 +112,27 @@ void Hand::key(int code) {
     for (const auto kind : {Notice::Kind::KeyDown, Notice::Kind::KeyUp}) {
         Notice notice{kind};
         notice.code = code;
-        stage_.put(notice);
+        _stage.put(notice);
     }
-    stage_.turn();
+    _stage.turn();
 }
 
 void Hand::type(std::string_view text) {
     Notice notice{Notice::Kind::Text};
     notice.text = text;
-    stage_.put(notice);
-    stage_.turn();
+    _stage.put(notice);
+    _stage.turn();
 }
 
 void Hand::compose(std::string_view text) {
     Notice notice{Notice::Kind::Composing};
     notice.text = text;
-    stage_.put(notice);
-    stage_.turn();
+    _stage.put(notice);
+    _stage.turn();
 }
 
 void Hand::frames(int count, double seconds) {
-    for (int i = 0; i < count; ++i) stage_.frame(seconds);
+    for (int i = 0; i < count; ++i) _stage.frame(seconds);
 }
 
 void Hand::untilIdle(double limit) {
@@ -140,25 +140,25 @@ void Hand::untilIdle(double limit) {
     do {
         if (std::chrono::steady_clock::now() > end)
             throw std::runtime_error("still busy after " + numberText(limit) + " seconds");
-        stage_.turn(1);
-    } while (!stage_.isIdle());
+        _stage.turn(1);
+    } while (!_stage.isIdle());
 }
 
 void Hand::until(const std::function<bool()>& holds, std::string_view what, double limit) {
     for (double time = 0; !holds(); time += 1.0 / 30) {
         if (time > limit) throw std::runtime_error("waited in vain for " + std::string(what) + "\n" + tree());
         untilIdle();
-        stage_.frame();
+        _stage.frame();
     }
 }
 
 void Hand::savePicture(const std::string& file) {
-    files::write(file, pack::writePng(stage_.picture()));
+    files::write(file, pack::writePng(_stage.picture()));
 }
 
 std::string Hand::tree() const {
     std::string text;
-    walkAll(stage_, [&](DisplayObject& object, int depth) {
+    walkAll(_stage, [&](DisplayObject& object, int depth) {
         text += std::string(static_cast<std::size_t>(depth) * 2, ' ') + typeName(object);
         if (!object.name().empty()) text += " \"" + object.name() + "\"";
         text += " " + numberText(std::round(object.x())) + "," + numberText(std::round(object.y()));

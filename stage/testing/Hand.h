@@ -12,7 +12,7 @@ namespace stage::testing {
 
 class Hand final {
 public:
-    explicit Hand(Stage& stage) : stage_(stage) {}
+    explicit Hand(Stage& stage) : _stage(stage) {}
 
     // Places are points of the main tree's root, as the player sees them. Each call is delivered before it returns.
     void press(Point point);
@@ -44,8 +44,8 @@ public:
 private:
     [[nodiscard]] Point pixel(Point point) const;
 
-    Stage& stage_;
-    Point last_;
+    Stage& _stage;
+    Point _last;
 };
 
 } // namespace stage::testing

@@ -22,8 +22,8 @@ std::shared_ptr<const BitmapFont> BitmapFont::read(std::string_view description,
     const Value json = parseJson(description);
     if (!sheet || !json["glyphs"].isList()) throw DataError("a bitmap font lacks its picture or its glyphs");
     const std::shared_ptr<BitmapFont> font(new BitmapFont);
-    font->size_ = number(json, "size", 1, LARGEST);
-    font->lineHeight_ = number(json, "lineHeight", 1, LARGEST);
+    font->_size = number(json, "size", 1, LARGEST);
+    font->_lineHeight = number(json, "lineHeight", 1, LARGEST);
     for (const Value& it : json["glyphs"].items()) {
         Glyph glyph;
         const double x = number(it, "x", 0, sheet->storedWidth()), y = number(it, "y", 0, sheet->storedHeight());
@@ -33,15 +33,15 @@ std::shared_ptr<const BitmapFont> BitmapFont::read(std::string_view description,
         glyph.offsetX = number(it, "offsetX", -LARGEST, LARGEST);
         glyph.offsetY = number(it, "offsetY", -LARGEST, LARGEST);
         glyph.advance = number(it, "advance", 0, LARGEST);
-        font->glyphs_[static_cast<char32_t>(number(it, "id", 0, 0x10FFFF))] = std::move(glyph);
+        font->_glyphs[static_cast<char32_t>(number(it, "id", 0, 0x10FFFF))] = std::move(glyph);
     }
     return font;
 }
 
 const BitmapFont::Glyph* BitmapFont::glyph(char32_t codePoint) const {
-    const auto found = glyphs_.find(codePoint);
-    if (found != glyphs_.end()) return &found->second;
-    if (told_.insert(codePoint).second) {
+    const auto found = _glyphs.find(codePoint);
+    if (found != _glyphs.end()) return &found->second;
+    if (_told.insert(codePoint).second) {
         std::fprintf(stderr, "a bitmap font lacks U+%04X\n", static_cast<unsigned>(codePoint));
     }
     return nullptr;

@@ -20,16 +20,16 @@ public:
     // The JSON that pack::packFont writes, and its sheet. Throws DataError when it is damaged.
     [[nodiscard]] static std::shared_ptr<const BitmapFont> read(std::string_view description, const TexturePtr& sheet);
 
-    [[nodiscard]] double size() const { return size_; } // of the glyphs as they are stored
-    [[nodiscard]] double lineHeight() const { return lineHeight_; }
+    [[nodiscard]] double size() const { return _size; } // of the glyphs as they are stored
+    [[nodiscard]] double lineHeight() const { return _lineHeight; }
     [[nodiscard]] const Glyph* glyph(char32_t codePoint) const; // none, and a line in the log, when it is missing
 
 private:
     BitmapFont() = default;
 
-    double size_ = 0, lineHeight_ = 0;
-    std::unordered_map<char32_t, Glyph> glyphs_;
-    mutable std::unordered_set<char32_t> told_; // missing ones, each logged once
+    double _size = 0, _lineHeight = 0;
+    std::unordered_map<char32_t, Glyph> _glyphs;
+    mutable std::unordered_set<char32_t> _told; // missing ones, each logged once
 };
 
 } // namespace stage

@@ -20,7 +20,7 @@ public:
         FT_Face glyphs;    // draws them
         hb_font_t* shaper; // chooses and places them, in units of the em
     };
-    [[nodiscard]] const Face& operator[](int index) const { return faces_[static_cast<std::size_t>(index)]; }
+    [[nodiscard]] const Face& operator[](int index) const { return _faces[static_cast<std::size_t>(index)]; }
     [[nodiscard]] int byName(std::string_view name) const; // the first one when the name is unknown
     // The one to take a letter from when this one is asked for.
     [[nodiscard]] int forLetter(int wanted, char32_t letter) const;
@@ -29,8 +29,8 @@ private:
     Faces();
     void add(const std::string& name, const std::string& file);
 
-    FT_Library library_ = nullptr;
-    std::vector<Face> faces_;
+    FT_Library _library = nullptr;
+    std::vector<Face> _faces;
 };
 
 } // namespace stage

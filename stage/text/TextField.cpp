@@ -46,76 +46,76 @@ struct TextField::Shape {
     }
 };
 
-TextField::TextField(double width, double height, std::string text, std::string font, double size, std::uint32_t colour,
+TextField::TextField(double width, double height, std::string text, std::string font, double size, std::uint32_t color,
                      double leading)
-    : text_(std::move(text)), font_(std::move(font)), boxWidth_(orZero(width)), boxHeight_(orZero(height)),
-      size_(sizeOf(size)), leading_(orZero(leading)), colour_(colour) {}
+    : _text(std::move(text)), _font(std::move(font)), _boxWidth(orZero(width)), _boxHeight(orZero(height)),
+      _size(sizeOf(size)), _leading(orZero(leading)), _color(color) {}
 
 TextField::~TextField() = default;
 
 template <class Value> void TextField::set(Value& field, Value value) {
     if (field == value) return;
     field = std::move(value);
-    shape_ = nullptr;
+    _shape = nullptr;
     extentChanged();
 }
 
 void TextField::setText(std::string value) {
-    set(text_, std::move(value));
+    set(_text, std::move(value));
 }
 void TextField::setFont(std::string value) {
-    set(font_, std::move(value));
+    set(_font, std::move(value));
 }
 void TextField::setSize(double points) {
-    set(size_, sizeOf(points));
+    set(_size, sizeOf(points));
 }
-void TextField::setColour(std::uint32_t value) {
-    set(colour_, value);
+void TextField::setColor(std::uint32_t value) {
+    set(_color, value);
 }
 void TextField::setLeading(double points) {
-    set(leading_, orZero(points));
+    set(_leading, orZero(points));
 }
 void TextField::setHAlign(HAlign value) {
-    set(hAlign_, value);
+    set(_hAlign, value);
 }
 void TextField::setVAlign(VAlign value) {
-    set(vAlign_, value);
+    set(_vAlign, value);
 }
 void TextField::setAutoSize(AutoSize value) {
-    set(autoSize_, value);
+    set(_autoSize, value);
 }
 void TextField::setShadow(std::optional<TextShadow> value) {
-    set(shadow_, value);
+    set(_shadow, value);
 }
 void TextField::setBox(double width, double height) {
-    set(boxWidth_, orZero(width));
-    set(boxHeight_, orZero(height));
+    set(_boxWidth, orZero(width));
+    set(_boxHeight, orZero(height));
 }
 void TextField::setRich(Rewrite rewrite) {
-    rich_ = true;
-    rewrite_ = std::move(rewrite);
-    shape_ = nullptr;
+    _rich = true;
+    _rewrite = std::move(rewrite);
+    _shape = nullptr;
     extentChanged();
 }
 
 void TextField::dispose() {
     DisplayObject::dispose();
-    rewrite_ = nullptr;
-    shape_ = nullptr;
+    _rewrite = nullptr;
+    _shape = nullptr;
 }
 
 TextField::Shape& TextField::shape() const {
-    if (!shape_) {
+    if (!_shape) {
         auto shape = std::make_unique<Shape>();
-        const TextStyle style{size_, colour_};
-        shape->text = rich_ ? parseMarkup(rewrite_ ? rewrite_(text_) : text_, style) : plainText(text_, style);
-        shape->bitmapFont = stage::bitmapFont(font_);
-        const TextFrame frame{boxWidth_, boxHeight_, leading_, hAlign_, vAlign_, autoSize_};
+        const TextStyle style{_size, _color};
+        shape->text = _rich ? parseMarkup(_rewrite ? _rewrite(_text) : _text, style) : plainText(_text, style);
+        shape->bitmapFont = stage::bitmapFont(_font);
+        const TextFrame frame{_boxWidth, _boxHeight, _leading, _hAlign, _vAlign, _autoSize};
         shape->layout =
-            shape->bitmapFont ? layOut(shape->text, *shape->bitmapFont, frame) : layOut(shape->text, font_, frame);
-        shape_ = std::move(shape);
+            shape->bitmapFont ? layOut(shape->text, *shape->bitmapFont, frame) : layOut(shape->text, _font, frame);
+        _shape = std::move(shape);
     }
-    return *shape_;
+    return *_shape;
 }
 
 std::string TextField::shown() const {
@@ -137,12 +137,12 @@ void TextField::draw(Painter& painter, const DrawState& state) {
             painter.image(state,
                           {it.x + glyph.offsetX * scale, it.y + glyph.offsetY * scale, glyph.picture->width() * scale,
                            glyph.picture->height() * scale},
-                          *glyph.picture, {.colour = style.colour});
+                          *glyph.picture, {.color = style.color});
         }
         return;
     }
     const double scale = painter.pixelScale();
-    if (shape.scale != scale) shape.cut(shadow_, scale);
+    if (shape.scale != scale) shape.cut(_shadow, scale);
     DrawState snapped = state;
     Matrix& matrix = snapped.matrix;
     const auto isPixelScale = [&](double factor) { return std::abs(std::abs(factor) - scale) < 1e-4 * scale; };
@@ -154,7 +154,7 @@ void TextField::draw(Painter& painter, const DrawState& state) {
     for (Shape::Tile& tile : shape.tiles) {
         const Rect place{tile.area.x / scale, tile.area.y / scale, tile.area.width / scale, tile.area.height / scale};
         if (!painter.sees(snapped, place)) continue;
-        if (!tile.texture) tile.texture = Texture::fromPixels(drawText(shape.layout, shadow_, scale, tile.area));
+        if (!tile.texture) tile.texture = Texture::fromPixels(drawText(shape.layout, _shadow, scale, tile.area));
         painter.image(snapped, place, *tile.texture);
     }
 }

@@ -13,7 +13,7 @@ namespace stage {
 // One shadow beneath the glyphs; without distance it rings them. Lengths are points.
 struct TextShadow {
     double distance = 0; // right and down
-    std::uint32_t colour = 0;
+    std::uint32_t color = 0;
     double alpha = 1, blurX = 0, blurY = 0, strength = 1;
     bool operator==(const TextShadow&) const = default;
 };
@@ -33,24 +33,24 @@ public:
 
     // The font is one of stage/text/fonts.h; an unknown name counts as the first of them.
     TextField(double width, double height, std::string text, std::string font = "mincho", double size = 16,
-              std::uint32_t colour = 0, double leading = 0);
+              std::uint32_t color = 0, double leading = 0);
     ~TextField() override;
 
-    [[nodiscard]] const std::string& text() const { return text_; } // as it was set
+    [[nodiscard]] const std::string& text() const { return _text; } // as it was set
     [[nodiscard]] std::string shown() const override;               // without markup
-    [[nodiscard]] const std::string& font() const { return font_; }
-    [[nodiscard]] double size() const { return size_; }
-    [[nodiscard]] std::uint32_t colour() const { return colour_; }
-    [[nodiscard]] double leading() const { return leading_; }
-    [[nodiscard]] HAlign hAlign() const { return hAlign_; }
-    [[nodiscard]] VAlign vAlign() const { return vAlign_; }
-    [[nodiscard]] AutoSize autoSize() const { return autoSize_; }
-    [[nodiscard]] const std::optional<TextShadow>& shadow() const { return shadow_; }
+    [[nodiscard]] const std::string& font() const { return _font; }
+    [[nodiscard]] double size() const { return _size; }
+    [[nodiscard]] std::uint32_t color() const { return _color; }
+    [[nodiscard]] double leading() const { return _leading; }
+    [[nodiscard]] HAlign hAlign() const { return _hAlign; }
+    [[nodiscard]] VAlign vAlign() const { return _vAlign; }
+    [[nodiscard]] AutoSize autoSize() const { return _autoSize; }
+    [[nodiscard]] const std::optional<TextShadow>& shadow() const { return _shadow; }
 
     void setText(std::string value);
     void setFont(std::string value);
     void setSize(double points);
-    void setColour(std::uint32_t value);
+    void setColor(std::uint32_t value);
     void setLeading(double points); // between lines; may be negative
     void setHAlign(HAlign value);
     void setVAlign(VAlign value);
@@ -71,16 +71,16 @@ private:
     [[nodiscard]] Shape& shape() const;
     template <class Value> void set(Value& field, Value value);
 
-    std::string text_, font_;
-    double boxWidth_, boxHeight_, size_, leading_;
-    std::uint32_t colour_;
-    HAlign hAlign_ = HAlign::Left;
-    VAlign vAlign_ = VAlign::Top;
-    AutoSize autoSize_ = AutoSize::None;
-    bool rich_ = false;
-    Rewrite rewrite_;
-    std::optional<TextShadow> shadow_;
-    mutable std::unique_ptr<Shape> shape_; // none until the text is measured or drawn
+    std::string _text, _font;
+    double _boxWidth, _boxHeight, _size, _leading;
+    std::uint32_t _color;
+    HAlign _hAlign = HAlign::Left;
+    VAlign _vAlign = VAlign::Top;
+    AutoSize _autoSize = AutoSize::None;
+    bool _rich = false;
+    Rewrite _rewrite;
+    std::optional<TextShadow> _shadow;
+    mutable std::unique_ptr<Shape> _shape; // none until the text is measured or drawn
 };
 
 } // namespace stage

@@ -57,79 +57,79 @@ std::size_t after(std::string_view text, std::size_t byte) {
 } // namespace
 
 TextInput::TextInput(Later later, Window* window)
-    : later_(std::move(later)), window_(window), line_(make<TextField>(1, 1, "", "mincho", 40)) {
+    : _later(std::move(later)), _window(window), _line(make<TextField>(1, 1, "", "mincho", 40)) {
     setVisible(false);
-    line_->setAutoSize(AutoSize::BothDirections);
+    _line->setAutoSize(AutoSize::BothDirections);
     on<FrameEvent>([this](FrameEvent& event) { blink(event.passedTime); });
 }
 
 TextInput::~TextInput() = default;
 
 template <class E> void TextInput::tellLater(E event) {
-    later_(whileAlive([this, event]() mutable { dispatch(event); }));
+    _later(whileAlive([this, event]() mutable { dispatch(event); }));
 }
 
 void TextInput::activate() {
-    active_ = true;
-    heldKey_ = 0;
+    _active = true;
+    _heldKey = 0;
     shownChanged();
-    later_(whileAlive([this] {
+    _later(whileAlive([this] {
         dispatch(Activated{});
         shownChanged(); // it may have been shown or moved just now
     }));
 }
 
 void TextInput::deactivate() {
-    if (!active_) return;
-    enter(std::exchange(composing_, {}));
-    active_ = false;
-    if (window_) window_->stopTextInput();
+    if (!_active) return;
+    enter(std::exchange(_composing, {}));
+    _active = false;
+    if (_window) _window->stopTextInput();
     shownChanged();
     tellLater(Deactivated{});
 }
 
 void TextInput::dispose() {
-    if (active_ && window_) window_->stopTextInput();
-    active_ = false;
-    window_ = nullptr;
-    later_ = [](const std::function<void()>&) {};
+    if (_active && _window) _window->stopTextInput();
+    _active = false;
+    _window = nullptr;
+    _later = [](const std::function<void()>&) {};
     DisplayObject::dispose();
 }
 
 void TextInput::setText(std::string_view value) {
-    text_ = validUtf8(value);
-    composing_.clear();
-    caret_ = text_.size();
+    _text = validUtf8(value);
+    _composing.clear();
+    _caret = _text.size();
     shownChanged();
 }
 
 void TextInput::setMasked(bool value) {
-    masked_ = value;
+    _masked = value;
     shownChanged();
 }
 
 void TextInput::setBox(double width, double height) {
-    width_ = orZero(width);
-    height_ = orZero(height);
+    _width = orZero(width);
+    _height = orZero(height);
     extentChanged();
     shownChanged();
 }
 
-void TextInput::setFont(std::string font, double size, std::uint32_t colour) {
-    line_->setFont(std::move(font));
-    line_->setSize(size);
-    line_->setColour(colour);
+void TextInput::setFont(std::string font, double size, std::uint32_t color) {
+    _line->setFont(std::move(font));
+    _line->setSize(size);
+    _line->setColor(color);
     shownChanged();
 }
 
 bool TextInput::take(const Notice& notice) {
     using Kind = Notice::Kind;
     const bool isKey = notice.kind == Kind::KeyDown || notice.kind == Kind::KeyUp;
-    if (isKey && heldKey_ != 0 && notice.code == heldKey_) {
-        if (notice.kind == Kind::KeyUp) heldKey_ = 0;
+    if (isKey && _heldKey != 0 && notice.code == _heldKey) {
+        if (notice.kind == Kind::KeyUp) _heldKey = 0;
         return true;
     }
-    if (!active_) return false;
+    if (!_active) return false;
     switch (notice.kind) {
     case Kind::Press:
         press(fromGlobal({notice.x, notice.y}));
@@ -139,18 +139,18 @@ bool TextInput::take(const Notice& notice) {
         deactivate();
         return false;
     case Kind::KeyDown:
-        if (composing_.empty()) key(notice); // else it belongs to the input method
+        if (_composing.empty()) key(notice); // else it belongs to the input method
         return true;
     case Kind::KeyUp:
         return true;
     case Kind::Text:
-        composing_.clear();
+        _composing.clear();
         enter(notice.text);
         shownChanged();
         return true;
     case Kind::Composing:
-        composing_ = validUtf8(notice.text);
-        composingCaret_ = byteAt16(composing_, static_cast<std::size_t>(std::max(0, notice.caret)));
+        _composing = validUtf8(notice.text);
+        _composingCaret = byteAt16(_composing, static_cast<std::size_t>(std::max(0, notice.caret)));
         shownChanged();
         return true;
     default:
@@ -163,26 +163,26 @@ void TextInput::key(const Notice& notice) {
     case SDLK_RETURN:
     case SDLK_KP_ENTER:
     case BACK_KEY:
-        heldKey_ = notice.code;
+        _heldKey = notice.code;
         deactivate();
         return;
     case SDLK_BACKSPACE:
-        erase(before(text_, caret_), caret_);
+        erase(before(_text, _caret), _caret);
         break;
     case SDLK_DELETE:
-        erase(caret_, after(text_, caret_));
+        erase(_caret, after(_text, _caret));
         break;
     case SDLK_LEFT:
-        caret_ = before(text_, caret_);
+        _caret = before(_text, _caret);
         break;
     case SDLK_RIGHT:
-        caret_ = after(text_, caret_);
+        _caret = after(_text, _caret);
         break;
     case SDLK_HOME:
-        caret_ = 0;
+        _caret = 0;
         break;
     case SDLK_END:
-        caret_ = text_.size();
+        _caret = _text.size();
         break;
     case SDLK_v:
         if (notice.control) enter(System::copied());
@@ -198,13 +198,13 @@ void TextInput::press(Point point) {
         deactivate();
         return;
     }
-    if (!composing_.empty()) return;
+    if (!_composing.empty()) return;
     std::vector<std::size_t> letters;
-    for (std::size_t at = 0; at < text_.size(); at = after(text_, at)) letters.push_back(at);
+    for (std::size_t at = 0; at < _text.size(); at = after(_text, at)) letters.push_back(at);
     const auto next = std::ranges::partition_point(letters, [&](std::size_t letter) {
-        return placeOf(letter) + placeOf(after(text_, letter)) <= 2 * (point.x + scroll_);
+        return placeOf(letter) + placeOf(after(_text, letter)) <= 2 * (point.x + _scroll);
     });
-    caret_ = next == letters.end() ? text_.size() : *next;
+    _caret = next == letters.end() ? _text.size() : *next;
     shownChanged();
 }
 
@@ -212,77 +212,77 @@ void TextInput::enter(std::string_view typed) {
     std::string allowed;
     for (std::size_t at = 0; at < typed.size();) {
         const char32_t letter = nextCodePoint(typed, at);
-        if (letter >= ' ' && letter != 0x7F && (!restriction_ || allows(*restriction_, letter))) {
+        if (letter >= ' ' && letter != 0x7F && (!_restriction || allows(*_restriction, letter))) {
             appendUtf8(allowed, letter);
         }
     }
-    if (maxChars_ > 0) {
-        const std::size_t length = length16(text_), most = static_cast<std::size_t>(maxChars_);
+    if (_maxChars > 0) {
+        const std::size_t length = length16(_text), most = static_cast<std::size_t>(_maxChars);
         allowed.resize(cut16(allowed, most > length ? most - length : 0).size());
     }
     if (allowed.empty()) return;
-    text_.insert(caret_, allowed);
-    caret_ += allowed.size();
+    _text.insert(_caret, allowed);
+    _caret += allowed.size();
     tellLater(Changed{});
 }
 
 void TextInput::erase(std::size_t from, std::size_t to) {
     if (from == to) return;
-    text_.erase(from, to - from);
-    caret_ = from;
+    _text.erase(from, to - from);
+    _caret = from;
     tellLater(Changed{});
 }
 
 std::string TextInput::lineUpTo(std::size_t end) const {
-    std::string all = std::string(text_).insert(caret_, composing_).substr(0, end);
-    if (!masked_) return all;
+    std::string all = std::string(_text).insert(_caret, _composing).substr(0, end);
+    if (!_masked) return all;
     std::string bullets;
     for (std::size_t at = 0; at < all.size(); at = after(all, at)) bullets += BULLET;
     return bullets;
 }
 
 double TextInput::placeOf(std::size_t byte) const {
-    return layOut(plainText(lineUpTo(byte), {line_->size(), 0}), line_->font(), {}).width;
+    return layOut(plainText(lineUpTo(byte), {_line->size(), 0}), _line->font(), {}).width;
 }
 
 void TextInput::shownChanged() {
-    line_->setText(shown());
-    composingFrom_ = placeOf(caret_);
-    composingTo_ = placeOf(caret_ + composing_.size());
-    caretPlace_ = composing_.empty() ? composingFrom_ : placeOf(caret_ + composingCaret_);
+    _line->setText(shown());
+    _composingFrom = placeOf(_caret);
+    _composingTo = placeOf(_caret + _composing.size());
+    _caretPlace = _composing.empty() ? _composingFrom : placeOf(_caret + _composingCaret);
     // As far left as the text allows, with the caret in sight.
-    scroll_ = std::clamp(scroll_, 0.0, std::max(0.0, line_->width() + CARET_WIDTH - width_));
-    scroll_ = std::clamp(scroll_, caretPlace_ + CARET_WIDTH - width_, caretPlace_);
-    caretTime_ = 0;
+    _scroll = std::clamp(_scroll, 0.0, std::max(0.0, _line->width() + CARET_WIDTH - _width));
+    _scroll = std::clamp(_scroll, _caretPlace + CARET_WIDTH - _width, _caretPlace);
+    _caretTime = 0;
     lookChanged();
-    if (!active_ || !window_) return;
-    const Point top = toGlobal({caretPlace_ - scroll_, 0}), bottom = toGlobal({caretPlace_ - scroll_, height_});
-    window_->startTextInput(top.x, top.y, 1, bottom.y - top.y);
+    if (!_active || !_window) return;
+    const Point top = toGlobal({_caretPlace - _scroll, 0}), bottom = toGlobal({_caretPlace - _scroll, _height});
+    _window->startTextInput(top.x, top.y, 1, bottom.y - top.y);
 }
 
 double TextInput::caretAlpha() const {
-    return std::clamp(0.5 + std::cos(caretTime_ / BLINK_SECONDS * 2 * std::numbers::pi), 0.0, 1.0);
+    return std::clamp(0.5 + std::cos(_caretTime / BLINK_SECONDS * 2 * std::numbers::pi), 0.0, 1.0);
 }
 
 void TextInput::blink(double seconds) {
-    if (!active_) return;
+    if (!_active) return;
     const double earlier = caretAlpha();
-    caretTime_ += seconds;
+    _caretTime += seconds;
     if (caretAlpha() != earlier) lookChanged();
 }
 
 void TextInput::draw(Painter& painter, const DrawState& state) {
-    painter.pushClip(state, {0, 0, width_, height_});
+    painter.pushClip(state, {0, 0, _width, _height});
     DrawState line = state;
-    const double height = line_->height();
-    line.matrix = state.matrix * Matrix{1, 0, 0, 1, -scroll_, (height_ - height) / 2};
-    line_->draw(painter, line);
-    if (!composing_.empty()) {
-        painter.quad(line, {composingFrom_, height - 4, composingTo_ - composingFrom_, 2}, line_->colour());
+    const double height = _line->height();
+    line.matrix = state.matrix * Matrix{1, 0, 0, 1, -_scroll, (_height - height) / 2};
+    _line->draw(painter, line);
+    if (!_composing.empty()) {
+        painter.quad(line, {_composingFrom, height - 4, _composingTo - _composingFrom, 2}, _line->color());
     }
-    if (active_) {
+    if (_active) {
         line.alpha *= caretAlpha();
-        painter.quad(line, {caretPlace_, height * 0.1, CARET_WIDTH, height * 0.8}, line_->colour());
+        painter.quad(line, {_caretPlace, height * 0.1, CARET_WIDTH, height * 0.8}, _line->color());
     }
     painter.popClip();
 }

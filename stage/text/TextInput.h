@@ -27,26 +27,26 @@ public:
     // Gives it the focus, and with it every key.
     void activate();
     void deactivate(); // what the input method had not committed yet is entered first
-    [[nodiscard]] bool isActive() const { return active_; }
+    [[nodiscard]] bool isActive() const { return _active; }
 
-    [[nodiscard]] const std::string& text() const { return text_; }
+    [[nodiscard]] const std::string& text() const { return _text; }
     void setText(std::string_view value); // the caret goes to its end; limits do not apply
     // Limits hold for what the player enters.
-    [[nodiscard]] int maxChars() const { return maxChars_; }
-    void setMaxChars(int units) { maxChars_ = units; } // 16-bit units; 0: no limit
+    [[nodiscard]] int maxChars() const { return _maxChars; }
+    void setMaxChars(int units) { _maxChars = units; } // 16-bit units; 0: no limit
     // The allowed characters, "a-z" being a range and a backslash taking the next one literally; none: all.
-    [[nodiscard]] const std::optional<std::string>& restriction() const { return restriction_; }
-    void setRestriction(std::optional<std::string> value) { restriction_ = std::move(value); }
+    [[nodiscard]] const std::optional<std::string>& restriction() const { return _restriction; }
+    void setRestriction(std::optional<std::string> value) { _restriction = std::move(value); }
     void setMasked(bool value); // shows bullets in place of what is typed
 
     void setBox(double width, double height);
-    void setFont(std::string font, double size, std::uint32_t colour);
+    void setFont(std::string font, double size, std::uint32_t color);
 
     // Everything from the window passes here first. True: it was meant for this field alone.
     bool take(const Notice& notice);
 
     void dispose() override;
-    [[nodiscard]] std::optional<Rect> content() const override { return Rect{0, 0, width_, height_}; }
+    [[nodiscard]] std::optional<Rect> content() const override { return Rect{0, 0, _width, _height}; }
     void draw(Painter& painter, const DrawState& state) override;
     [[nodiscard]] std::string shown() const override { return lineUpTo(std::string::npos); }
 
@@ -63,19 +63,19 @@ private:
     [[nodiscard]] double placeOf(std::size_t byte) const;
     [[nodiscard]] double caretAlpha() const;
 
-    Later later_;
-    Window* window_;
-    std::shared_ptr<TextField> line_;
-    double width_ = 1, height_ = 1;
-    std::string text_, composing_;
-    std::size_t caret_ = 0, composingCaret_ = 0; // bytes
-    std::optional<std::string> restriction_;
-    int maxChars_ = 0;
-    int heldKey_ = 0; // has ended the typing, and means nothing else until it is let go
-    // In points from the start of the line, which begins `scroll_` to the left of the box.
-    double scroll_ = 0, caretPlace_ = 0, composingFrom_ = 0, composingTo_ = 0;
-    double caretTime_ = 0; // seconds since it last moved
-    bool active_ = false, masked_ = false;
+    Later _later;
+    Window* _window;
+    std::shared_ptr<TextField> _line;
+    double _width = 1, _height = 1;
+    std::string _text, _composing;
+    std::size_t _caret = 0, _composingCaret = 0; // bytes
+    std::optional<std::string> _restriction;
+    int _maxChars = 0;
+    int _heldKey = 0; // has ended the typing, and means nothing else until it is let go
+    // In points from the start of the line, which begins `_scroll` to the left of the box.
+    double _scroll = 0, _caretPlace = 0, _composingFrom = 0, _composingTo = 0;
+    double _caretTime = 0; // seconds since it last moved
+    bool _active = false, _masked = false;
 };
 
 } // namespace stage

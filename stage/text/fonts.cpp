@@ -30,30 +30,30 @@ Faces& Faces::instance() {
 }
 
 Faces::Faces() {
-    if (FT_Init_FreeType(&library_) != 0) throw std::runtime_error("FreeType does not start");
+    if (FT_Init_FreeType(&_library) != 0) throw std::runtime_error("FreeType does not start");
     for (const auto& [name, file] : PACKAGED) add(name, file);
 }
 
 void Faces::add(const std::string& name, const std::string& file) {
     FT_Face glyphs = nullptr;
-    if (FT_New_Face(library_, file.c_str(), 0, &glyphs) != 0) throw std::runtime_error("no font: " + file);
+    if (FT_New_Face(_library, file.c_str(), 0, &glyphs) != 0) throw std::runtime_error("no font: " + file);
     hb_blob_t* const data = hb_blob_create_from_file(file.c_str());
     hb_face_t* const face = hb_face_create(data, 0);
-    faces_.push_back({name, glyphs, hb_font_create(face)});
+    _faces.push_back({name, glyphs, hb_font_create(face)});
     hb_face_destroy(face);
     hb_blob_destroy(data);
 }
 
 int Faces::byName(std::string_view name) const {
-    const auto found = std::ranges::find(faces_, name, &Face::name);
-    return found == faces_.end() ? 0 : static_cast<int>(found - faces_.begin());
+    const auto found = std::ranges::find(_faces, name, &Face::name);
+    return found == _faces.end() ? 0 : static_cast<int>(found - _faces.begin());
 }
 
 int Faces::forLetter(int wanted, char32_t letter) const {
     const auto has = [&](const Face& it) { return FT_Get_Char_Index(it.glyphs, letter) != 0; };
     if (has((*this)[wanted])) return wanted;
-    const auto found = std::ranges::find_if(faces_, has);
-    return found == faces_.end() ? wanted : static_cast<int>(found - faces_.begin());
+    const auto found = std::ranges::find_if(_faces, has);
+    return found == _faces.end() ? wanted : static_cast<int>(found - _faces.begin());
 }
 
 void registerBitmapFont(const std::string& name, std::shared_ptr<const BitmapFont> font) {

@@ -31,64 +31,64 @@ using LineBoxOf = std::function<LineBox(double size)>;
 class Flow final {
 public:
     Flow(const std::string& text, const TextFrame& frame)
-        : frame_(frame), wraps_(frame.autoSize != AutoSize::BothDirections) {
-        result_.glyphs.reserve(text.size());
-        pieces_.reserve(text.size());
-        if (wraps_) markBreaks(text);
+        : _frame(frame), _wraps(frame.autoSize != AutoSize::BothDirections) {
+        _result.glyphs.reserve(text.size());
+        _pieces.reserve(text.size());
+        if (_wraps) markBreaks(text);
     }
 
-    void setInk(int face, const TextStyle& style) { result_.inks.push_back({face, style}); }
+    void setInk(int face, const TextStyle& style) { _result.inks.push_back({face, style}); }
     // One letter, or some that belong together; their glyphs follow.
     void beginPiece(std::size_t byte) {
-        const std::uint8_t marks = wraps_ ? marks_[byte] : 0;
-        pieces_.push_back({result_.glyphs.size(), 0, result_.inks.back().style.size, marks});
+        const std::uint8_t marks = _wraps ? _marks[byte] : 0;
+        _pieces.push_back({_result.glyphs.size(), 0, _result.inks.back().style.size, marks});
     }
     void add(std::uint32_t glyph, double x, double y) {
-        result_.glyphs.push_back(
-            {glyph, static_cast<std::uint32_t>(result_.inks.size() - 1), pieces_.back().advance + x, y});
+        _result.glyphs.push_back(
+            {glyph, static_cast<std::uint32_t>(_result.inks.size() - 1), _pieces.back().advance + x, y});
     }
-    void advance(double width) { pieces_.back().advance += width; }
+    void advance(double width) { _pieces.back().advance += width; }
 
     void endParagraph(const TextStyle& inForce) {
-        const double limit = wraps_ ? frame_.width + 1e-6 : std::numeric_limits<double>::infinity();
-        std::size_t begin = lines_.empty() ? 0 : lines_.back().end;
+        const double limit = _wraps ? _frame.width + 1e-6 : std::numeric_limits<double>::infinity();
+        std::size_t begin = _lines.empty() ? 0 : _lines.back().end;
         do {
             std::size_t end = begin, breakAt = begin;
             double width = 0;
-            for (; end < pieces_.size(); ++end) {
-                const Piece& piece = pieces_[end];
+            for (; end < _pieces.size(); ++end) {
+                const Piece& piece = _pieces[end];
                 if (piece.marks & MAY_BREAK) breakAt = end;
                 if (!(piece.marks & BLANK) && end > begin && width + piece.advance > limit) break;
                 width += piece.advance;
             }
-            const bool wrapped = end < pieces_.size();
+            const bool wrapped = end < _pieces.size();
             if (wrapped && breakAt > begin) end = breakAt;
-            lines_.push_back(measured(begin, end, wrapped ? 0 : limit, inForce));
+            _lines.push_back(measured(begin, end, wrapped ? 0 : limit, inForce));
             begin = end;
-        } while (begin < pieces_.size());
+        } while (begin < _pieces.size());
     }
 
     [[nodiscard]] TextLayout finish(const LineBoxOf& boxOf) {
-        double width = 0, height = -frame_.leading;
-        for (const Line& line : lines_) {
+        double width = 0, height = -_frame.leading;
+        for (const Line& line : _lines) {
             width = std::max(width, line.width);
-            height += boxOf(line.size).height + frame_.leading;
+            height += boxOf(line.size).height + _frame.leading;
         }
-        const bool keepsBox = frame_.autoSize == AutoSize::None;
-        result_.width = wraps_ ? frame_.width : roundedUp(width);
-        result_.height = keepsBox ? frame_.height : std::max(0.0, height);
+        const bool keepsBox = _frame.autoSize == AutoSize::None;
+        _result.width = _wraps ? _frame.width : roundedUp(width);
+        _result.height = keepsBox ? _frame.height : std::max(0.0, height);
 
-        double top = frame_.vAlign == VAlign::Center ? (result_.height - height) / 2 : 0;
+        double top = _frame.vAlign == VAlign::Center ? (_result.height - height) / 2 : 0;
         std::vector<TextLayout::Glyph> placed;
-        placed.reserve(result_.glyphs.size());
-        for (const Line& line : lines_) {
+        placed.reserve(_result.glyphs.size());
+        for (const Line& line : _lines) {
             const LineBox box = boxOf(line.size);
             const double middle = top + box.height / 2;
-            if (!keepsBox || (middle >= 0 && middle <= result_.height)) place(line, top + box.baseline, placed);
-            top += box.height + frame_.leading;
+            if (!keepsBox || (middle >= 0 && middle <= _result.height)) place(line, top + box.baseline, placed);
+            top += box.height + _frame.leading;
         }
-        result_.glyphs = std::move(placed);
-        return std::move(result_);
+        _result.glyphs = std::move(placed);
+        return std::move(_result);
     }
 
 private:
@@ -107,10 +107,10 @@ private:
         std::vector<PangoLogAttr> letters(text.size() + 1);
         pango_get_log_attrs(text.data(), static_cast<int>(text.size()), -1, pango_language_from_string("ja"),
                             letters.data(), static_cast<int>(letters.size()));
-        marks_.resize(text.size());
+        _marks.resize(text.size());
         auto letter = letters.begin();
         for (std::size_t at = 0; at < text.size(); ++letter) {
-            marks_[at] =
+            _marks[at] =
                 static_cast<std::uint8_t>((letter->is_line_break ? MAY_BREAK : 0) | (letter->is_white ? BLANK : 0));
             (void)nextCodePoint(text, at);
         }
@@ -121,33 +121,33 @@ private:
         Line line{begin, end, 0, begin == end ? inForce.size : 0};
         double width = 0;
         for (std::size_t i = begin; i < end; ++i) {
-            width += pieces_[i].advance;
-            if (!(pieces_[i].marks & BLANK)) line.width = width;
-            line.size = std::max(line.size, pieces_[i].size);
+            width += _pieces[i].advance;
+            if (!(_pieces[i].marks & BLANK)) line.width = width;
+            line.size = std::max(line.size, _pieces[i].size);
         }
         line.width = std::max(line.width, std::min(width, blanksUpTo));
         return line;
     }
 
     void place(const Line& line, double y, std::vector<TextLayout::Glyph>& placed) const {
-        const double free = result_.width - line.width;
-        double x = frame_.hAlign == HAlign::Left ? 0 : frame_.hAlign == HAlign::Center ? free / 2 : free;
+        const double free = _result.width - line.width;
+        double x = _frame.hAlign == HAlign::Left ? 0 : _frame.hAlign == HAlign::Center ? free / 2 : free;
         for (std::size_t i = line.begin; i < line.end; ++i) {
-            const std::size_t end = i + 1 < pieces_.size() ? pieces_[i + 1].glyph : result_.glyphs.size();
-            for (std::size_t g = pieces_[i].glyph; g < end; ++g) {
-                const TextLayout::Glyph& glyph = result_.glyphs[g];
+            const std::size_t end = i + 1 < _pieces.size() ? _pieces[i + 1].glyph : _result.glyphs.size();
+            for (std::size_t g = _pieces[i].glyph; g < end; ++g) {
+                const TextLayout::Glyph& glyph = _result.glyphs[g];
                 placed.push_back({glyph.id, glyph.ink, glyph.x + x, glyph.y + y});
             }
-            x += pieces_[i].advance;
+            x += _pieces[i].advance;
         }
     }
 
-    const TextFrame& frame_;
-    const bool wraps_;
-    std::vector<std::uint8_t> marks_; // by byte; only where lines wrap
-    std::vector<Piece> pieces_;
-    std::vector<Line> lines_;
-    TextLayout result_;
+    const TextFrame& _frame;
+    const bool _wraps;
+    std::vector<std::uint8_t> _marks; // by byte; only where lines wrap
+    std::vector<Piece> _pieces;
+    std::vector<Line> _lines;
+    TextLayout _result;
 };
 
 // Parts the text where its style, its line or the face of its letters changes.

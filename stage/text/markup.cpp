@@ -45,7 +45,7 @@ template <class Number> std::optional<Number> number(std::string_view text, int 
 
 void setAttribute(std::string_view name, std::string_view value, TextStyle& style) {
     if (same(name, "color") && value.size() == 7 && value[0] == '#') {
-        style.colour = number<std::uint32_t>(value.substr(1), 16).value_or(style.colour);
+        style.color = number<std::uint32_t>(value.substr(1), 16).value_or(style.color);
     } else if (same(name, "size")) {
         if (const auto size = number<int>(value, 10)) style.size = std::clamp<double>(*size, 1, LARGEST_TEXT_SIZE);
     }
@@ -89,42 +89,42 @@ std::string cleaned(std::string_view text) {
 
 class Parser final {
 public:
-    Parser(std::string source, const TextStyle& style) : source_(std::move(source)), rest_(source_), open_{style} {
-        result_.spans.push_back({0, style});
+    Parser(std::string source, const TextStyle& style) : _source(std::move(source)), _rest(_source), _open{style} {
+        _result.spans.push_back({0, style});
     }
 
     StyledText run() {
-        while (!rest_.empty()) {
-            const std::size_t plain = std::min(rest_.find_first_of("<&"), rest_.size());
-            result_.text += rest_.substr(0, plain);
-            rest_.remove_prefix(plain);
-            if (rest_.empty() || takeTag() || takeEntity()) continue;
-            result_.text += rest_.front();
-            rest_.remove_prefix(1);
+        while (!_rest.empty()) {
+            const std::size_t plain = std::min(_rest.find_first_of("<&"), _rest.size());
+            _result.text += _rest.substr(0, plain);
+            _rest.remove_prefix(plain);
+            if (_rest.empty() || takeTag() || takeEntity()) continue;
+            _result.text += _rest.front();
+            _rest.remove_prefix(1);
         }
-        return std::move(result_);
+        return std::move(_result);
     }
 
 private:
     bool takeTag() {
-        if (rest_.front() != '<') return false;
+        if (_rest.front() != '<') return false;
         // Looking no further than the next "<" keeps the whole linear, and saves the tag that follows a lone "<".
-        const std::size_t end = rest_.find_first_of("<>", 1);
-        if (end == std::string_view::npos || rest_[end] != '>') return false;
-        std::string_view inside = rest_.substr(1, end - 1);
+        const std::size_t end = _rest.find_first_of("<>", 1);
+        if (end == std::string_view::npos || _rest[end] != '>') return false;
+        std::string_view inside = _rest.substr(1, end - 1);
         const bool closes = inside.starts_with('/');
         if (closes) inside.remove_prefix(1);
         const std::string_view name = takeName(inside);
         if (name.empty()) return false;
-        rest_.remove_prefix(end + 1);
+        _rest.remove_prefix(end + 1);
         if (same(name, "br") && !closes) {
-            result_.text += '\n';
+            _result.text += '\n';
         } else if (same(name, "font") && !closes) {
-            open_.push_back(open_.back());
-            readAttributes(inside, open_.back());
+            _open.push_back(_open.back());
+            readAttributes(inside, _open.back());
             styleChanged();
-        } else if (same(name, "font") && open_.size() > 1) {
-            open_.pop_back();
+        } else if (same(name, "font") && _open.size() > 1) {
+            _open.pop_back();
             styleChanged();
         }
         return true;
@@ -134,24 +134,24 @@ private:
         constexpr std::pair<std::string_view, char> entities[] = {
             {"&lt;", '<'}, {"&gt;", '>'}, {"&amp;", '&'}, {"&quot;", '"'}, {"&apos;", '\''}};
         for (const auto& [name, character] : entities) {
-            if (!rest_.starts_with(name)) continue;
-            result_.text += character;
-            rest_.remove_prefix(name.size());
+            if (!_rest.starts_with(name)) continue;
+            _result.text += character;
+            _rest.remove_prefix(name.size());
             return true;
         }
         return false;
     }
 
     void styleChanged() {
-        std::vector<StyledText::Span>& spans = result_.spans;
-        if (spans.back().begin == result_.text.size()) spans.pop_back();
-        if (spans.empty() || spans.back().style != open_.back()) spans.push_back({result_.text.size(), open_.back()});
+        std::vector<StyledText::Span>& spans = _result.spans;
+        if (spans.back().begin == _result.text.size()) spans.pop_back();
+        if (spans.empty() || spans.back().style != _open.back()) spans.push_back({_result.text.size(), _open.back()});
     }
 
-    std::string source_;
-    std::string_view rest_;
-    std::vector<TextStyle> open_; // the field's own, then one for each open element
-    StyledText result_;
+    std::string _source;
+    std::string_view _rest;
+    std::vector<TextStyle> _open; // the field's own, then one for each open element
+    StyledText _result;
 };
 
 } // namespace

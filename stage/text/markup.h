@@ -14,7 +14,7 @@ constexpr double LARGEST_TEXT_SIZE = 512; // above every screen's needs; a glyph
 
 struct TextStyle {
     double size = 16;
-    std::uint32_t colour = 0;
+    std::uint32_t color = 0;
     bool operator==(const TextStyle&) const = default;
 };
 

@@ -34,18 +34,18 @@ public:
         const auto size = static_cast<std::uint32_t>(std::clamp(std::lround(pixels * 64), 1L, 1L << 17));
         const std::uint64_t key =
             std::uint64_t{size} << 32 | std::uint64_t(face) << 24 | std::uint64_t(step) << 16 | glyph;
-        const auto [entry, isNew] = pictures_.try_emplace(key);
+        const auto [entry, isNew] = _pictures.try_emplace(key);
         if (isNew) {
             entry->second = draw(face, glyph, size, step);
-            bytes_ += entry->second.coverage.size() + sizeof *entry;
+            _bytes += entry->second.coverage.size() + sizeof *entry;
         }
         return entry->second;
     }
     void tidy() {
         constexpr std::size_t MOST_BYTES = 16 << 20;
-        if (bytes_ < MOST_BYTES) return;
-        pictures_.clear();
-        bytes_ = 0;
+        if (_bytes < MOST_BYTES) return;
+        _pictures.clear();
+        _bytes = 0;
     }
 
 private:
@@ -74,8 +74,8 @@ private:
         return picture;
     }
 
-    std::unordered_map<std::uint64_t, GlyphPicture> pictures_;
-    std::size_t bytes_ = 0;
+    std::unordered_map<std::uint64_t, GlyphPicture> _pictures;
+    std::size_t _bytes = 0;
 };
 
 GlyphPictures& pictures() {
@@ -92,7 +92,7 @@ template <class Function> void eachGlyph(const TextLayout& layout, double scale,
         const GlyphPicture& picture =
             pictures().get(ink.face, glyph.id, ink.style.size * scale, static_cast<int>(quarters - x * STEPS));
         if (picture.coverage.empty()) continue;
-        call(picture, ink.style.colour, static_cast<int>(x) + picture.left,
+        call(picture, ink.style.color, static_cast<int>(x) + picture.left,
              static_cast<int>(std::lround(glyph.y * scale)) + picture.top);
     }
 }
@@ -104,21 +104,21 @@ std::uint8_t part(unsigned value, unsigned of255) {
 
 using Rgba = std::array<std::uint8_t, 4>;
 
-// A colour at every coverage, multiplied by it.
+// A color at every coverage, multiplied by it.
 class Paint final {
 public:
-    explicit Paint(std::uint32_t colour) : colour_(colour) {
+    explicit Paint(std::uint32_t color) : _color(color) {
         for (unsigned coverage = 0; coverage < 256; ++coverage) {
-            shades_[coverage] = {part(colour >> 16 & 255, coverage), part(colour >> 8 & 255, coverage),
-                                 part(colour & 255, coverage), static_cast<std::uint8_t>(coverage)};
+            _shades[coverage] = {part(color >> 16 & 255, coverage), part(color >> 8 & 255, coverage),
+                                 part(color & 255, coverage), static_cast<std::uint8_t>(coverage)};
         }
     }
-    [[nodiscard]] std::uint32_t colour() const { return colour_; }
-    [[nodiscard]] const Rgba& operator[](std::uint8_t coverage) const { return shades_[coverage]; }
+    [[nodiscard]] std::uint32_t color() const { return _color; }
+    [[nodiscard]] const Rgba& operator[](std::uint8_t coverage) const { return _shades[coverage]; }
 
 private:
-    std::uint32_t colour_;
-    std::array<Rgba, 256> shades_;
+    std::uint32_t _color;
+    std::array<Rgba, 256> _shades;
 };
 
 void blit(const GlyphPicture& glyph, const Paint& paint, int left, int top, Pixels& onto) {
@@ -183,7 +183,7 @@ Pixels shaded(const Pixels& glyphs, const Shade& shade, const TextShadow& shadow
     }
 
     Pixels result(width, height);
-    const Paint paint(shadow.colour);
+    const Paint paint(shadow.color);
     const auto opacity = static_cast<float>(shadow.alpha * shadow.strength);
     std::vector<float> sums(columns);
     for (int i = 1; i < 2 * down.side; ++i) {
@@ -198,8 +198,8 @@ Pixels shaded(const Pixels& glyphs, const Shade& shade, const TextShadow& shadow
             const float value = (sums[x] * down.whole + (first[x] + last[x]) * down.ends) * opacity;
             sums[x] += last[x] - first[x + columns];
             const auto below = static_cast<unsigned>(std::clamp(value + 0.5F, 0.0F, 255.0F));
-            const Rgba& colour = paint[part(below, 255U - above[3])];
-            for (std::size_t i = 0; i < 4; ++i) pixel[i] = static_cast<std::uint8_t>(above[i] + colour[i]);
+            const Rgba& color = paint[part(below, 255U - above[3])];
+            for (std::size_t i = 0; i < 4; ++i) pixel[i] = static_cast<std::uint8_t>(above[i] + color[i]);
         }
     }
     return result;
@@ -229,8 +229,8 @@ Pixels drawText(const TextLayout& layout, const std::optional<TextShadow>& shado
     const int margin = shade ? shade->margin : 0;
     Pixels glyphs(area.width + 2 * margin, area.height + 2 * margin);
     std::optional<Paint> paint;
-    eachGlyph(layout, scale, [&](const GlyphPicture& picture, std::uint32_t colour, int x, int y) {
-        if (!paint || paint->colour() != colour) paint.emplace(colour);
+    eachGlyph(layout, scale, [&](const GlyphPicture& picture, std::uint32_t color, int x, int y) {
+        if (!paint || paint->color() != color) paint.emplace(color);
         blit(picture, *paint, x - area.x + margin, y - area.y + margin, glyphs);
     });
     return shade ? shaded(glyphs, *shade, *shadow) : glyphs;

@@ -7,13 +7,13 @@
 //         picture("presents");
 #pragma once
 
-#include "client/core/Run.h"
-#include "client/core/Settings.h"
+#include "client/base/Run.h"
+#include "client/base/Settings.h"
 #include "client/core/Vantor.h"
 #include "client/database/model/device.h"
 #include "client/database/model/player.h"
-#include "client/server/GetAppDataAPI.h"
-#include "client/server/StartAPI.h"
+#include "client/server/api/session/GetAppDataAPI.h"
+#include "client/server/api/session/StartAPI.h"
 #include "client/ui/core/PageController.h"
 #include "sample/server/SampleWorld.h"
 #include "stage/Stage.h"

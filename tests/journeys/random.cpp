@@ -2,7 +2,7 @@
 // Wherever that leads, there has to be a way home.
 //
 //     PLAY_MINUTES=60 PLAY_SEED=7 ./test journeys
-#include "client/server/UserStatusData.h"
+#include "client/server/data/UserStatusData.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/common/Header.h"
 #include "client/ui/core/ConnectingView.h"

@@ -1,7 +1,7 @@
 #include "client/battleSystem/data/QuestData.h"
 #include "client/database/model/units.h"
-#include "client/server/UserStatusData.h"
-#include "client/server/codes.h"
+#include "client/server/core/codes.h"
+#include "client/server/data/UserStatusData.h"
 #include "client/ui/core/DialogController.h"
 #include "tests/journeys/Journey.h"
 

@@ -8,8 +8,8 @@
 // Files are found in the repository's "assets/" and in `contents`, the downloaded ones.
 #pragma once
 
-#include "client/core/Run.h"
-#include "client/core/Settings.h"
+#include "client/base/Run.h"
+#include "client/base/Settings.h"
 #include "client/core/Vantor.h"
 #include "stage/Stage.h"
 #include "stage/data/files.h"
@@ -47,7 +47,7 @@ protected:
     [[nodiscard]] static stage::Bytes sound() {
         return stage::files::read(SOURCE_FOLDER "/tests/stage/sound/tone.mp3");
     }
-    [[nodiscard]] static stage::Pixels colour(int width, int height, std::uint8_t red = 255) {
+    [[nodiscard]] static stage::Pixels color(int width, int height, std::uint8_t red = 255) {
         stage::Pixels pixels(width, height);
         std::ranges::fill(pixels.rgba, red);
         return pixels;
@@ -60,7 +60,7 @@ protected:
                                       .bones = {{"root", "", {}}},
                                       .slots = {{"body", "root", {{"body", ""}}}},
                                       .motions = {{.name = "wait", .plays = 0}}});
-        return stage::pack::packSkeleton(pack, {{.name = "body", .pixels = colour(8, 8)}});
+        return stage::pack::packSkeleton(pack, {{.name = "body", .pixels = color(8, 8)}});
     }
 
     [[nodiscard]] std::string errorLog() const {
@@ -88,30 +88,30 @@ private:
 
     // Of their true sizes, those that are touched above all: a button without a picture cannot be.
     [[nodiscard]] static std::vector<stage::pack::Picture> commonPictures() {
-        return {{.name = "iconElement_all", .pixels = colour(8, 8)},
-                {.name = "iconElement_dark", .pixels = colour(9, 9)},
-                {.name = "popupCommon_button_usual", .pixels = colour(168, 64)},
-                {.name = "popupCommon_button_over", .pixels = colour(168, 64)},
-                {.name = "popupCommon_button_reject", .pixels = colour(168, 64)},
-                {.name = "commonButtonS_3pts_usual", .pixels = colour(80, 50)},
-                {.name = "commonButtonS_3pts_over", .pixels = colour(80, 50)},
-                {.name = "menuCommon_panelA_usual", .pixels = colour(456, 96)},
-                {.name = "subtitleCommon_backButton_usual", .pixels = colour(112, 76)},
-                {.name = "headerCommon_panel_AP", .pixels = colour(132, 38)},
-                {.name = "headerCommon_panel_jewel", .pixels = colour(112, 38)},
-                {.name = "bannerGoogleplay", .pixels = colour(240, 80)}};
+        return {{.name = "iconElement_all", .pixels = color(8, 8)},
+                {.name = "iconElement_dark", .pixels = color(9, 9)},
+                {.name = "popupCommon_button_usual", .pixels = color(168, 64)},
+                {.name = "popupCommon_button_over", .pixels = color(168, 64)},
+                {.name = "popupCommon_button_reject", .pixels = color(168, 64)},
+                {.name = "commonButtonS_3pts_usual", .pixels = color(80, 50)},
+                {.name = "commonButtonS_3pts_over", .pixels = color(80, 50)},
+                {.name = "menuCommon_panelA_usual", .pixels = color(456, 96)},
+                {.name = "subtitleCommon_backButton_usual", .pixels = color(112, 76)},
+                {.name = "headerCommon_panel_AP", .pixels = color(132, 38)},
+                {.name = "headerCommon_panel_jewel", .pixels = color(112, 38)},
+                {.name = "bannerGoogleplay", .pixels = color(240, 80)}};
     }
 
     void writeCommonContent() const {
         static const stage::pack::Atlas atlas = stage::pack::packAtlas(commonPictures());
-        const stage::pack::Font font = stage::pack::packFont({{.codePoint = 'A', .pixels = colour(8, 8)}}, 20, 24);
+        const stage::pack::Font font = stage::pack::packFont({{.codePoint = 'A', .pixels = color(8, 8)}}, 20, 24);
         const auto text = [](const std::string& it) { return stage::Bytes(it.begin(), it.end()); };
         write("ui/common/commonUI.png", stage::pack::writePng(atlas.sheet));
         write("ui/common/commonUI.xml", text(atlas.description));
         write("ui/common/minchoOutlinedBitmapFont.png", stage::pack::writePng(font.sheet));
         write("ui/common/minchoOutlinedBitmapFont.fnt", text(font.description));
         for (const char* const picture : {"splashLogo.png", "ui/common/white_quad.png", "tutorial/bg/tutorialBG.png"})
-            write(picture, stage::pack::writePng(colour(16, 16)));
+            write(picture, stage::pack::writePng(color(16, 16)));
         for (const char* const name : {"bgm/bgm_1", "bgm/bgm_2", "bgm/bgm_25", "se/commonSE_1", "se/commonSE_2"})
             write("sound/" + std::string(name) + ".mp3", sound());
         write("ui/common/loadingIndicator.skel", figures({"loadingIndicator"}));

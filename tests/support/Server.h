@@ -20,21 +20,21 @@ public:
     using Answer = std::function<std::vector<std::string>(const std::string& request)>; // sent with pauses in between
 
     explicit Server(Answer answer, SSL_CTX* tls = nullptr)
-        : answer_(std::move(answer)), tls_(tls), socket_(socket(AF_INET, SOCK_STREAM, 0)) {
+        : _answer(std::move(answer)), _tls(tls), _socket(socket(AF_INET, SOCK_STREAM, 0)) {
         sockaddr_in here{};
         here.sin_family = AF_INET;
         here.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
         socklen_t size = sizeof here;
-        bind(socket_, reinterpret_cast<sockaddr*>(&here), size);
-        listen(socket_, 16);
-        getsockname(socket_, reinterpret_cast<sockaddr*>(&here), &size);
+        bind(_socket, reinterpret_cast<sockaddr*>(&here), size);
+        listen(_socket, 16);
+        getsockname(_socket, reinterpret_cast<sockaddr*>(&here), &size);
         port = ntohs(here.sin_port);
-        thread_ = std::thread([this] { run(); });
+        _thread = std::thread([this] { run(); });
     }
     ~Server() {
-        shutdown(socket_, SHUT_RDWR);
-        thread_.join();
-        close(socket_);
+        shutdown(_socket, SHUT_RDWR);
+        _thread.join();
+        close(_socket);
     }
 
     [[nodiscard]] std::string address(const std::string& path = "/") const {
@@ -49,8 +49,8 @@ private:
         sigemptyset(&hungUp);
         sigaddset(&hungUp, SIGPIPE);
         pthread_sigmask(SIG_BLOCK, &hungUp, nullptr);
-        for (int client = 0; (client = accept(socket_, nullptr, nullptr)) >= 0; close(client)) {
-            SSL* const tls = tls_ ? SSL_new(tls_) : nullptr;
+        for (int client = 0; (client = accept(_socket, nullptr, nullptr)) >= 0; close(client)) {
+            SSL* const tls = _tls ? SSL_new(_tls) : nullptr;
             if (tls) SSL_set_fd(tls, client);
             if (!tls || SSL_accept(tls) == 1) talk(client, tls);
             SSL_free(tls);
@@ -65,7 +65,7 @@ private:
             if (got <= 0) return;
         }
         bool first = true;
-        for (const std::string& part : answer_(request)) {
+        for (const std::string& part : _answer(request)) {
             if (!std::exchange(first, false)) std::this_thread::sleep_for(std::chrono::milliseconds(30));
             if (part.empty()) continue;
             const ssize_t sent = tls ? SSL_write(tls, part.data(), static_cast<int>(part.size()))
@@ -80,8 +80,8 @@ private:
                (length == request.npos || request.size() >= head + 4 + std::stoul(request.substr(length + 16)));
     }
 
-    Answer answer_;
-    SSL_CTX* tls_;
-    int socket_;
-    std::thread thread_;
+    Answer _answer;
+    SSL_CTX* _tls;
+    int _socket;
+    std::thread _thread;
 };

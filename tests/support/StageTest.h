@@ -11,14 +11,14 @@
 
 class StageTest : public testing::Test {
 protected:
-    explicit StageTest(stage::Settings settings = unseen()) : stage_(std::move(settings)), hand_(stage_) {
-        stage::setErrorHandler([this](const stage::UncaughtError& error) { errors_.push_back(error.message); });
-        stage_.start([] { return stage::make<stage::Container>(); }, [] {});
-        stage_.turn();
-        root_ = stage_.root();
+    explicit StageTest(stage::Settings settings = unseen()) : _stage(std::move(settings)), _hand(_stage) {
+        stage::setErrorHandler([this](const stage::UncaughtError& error) { _errors.push_back(error.message); });
+        _stage.start([] { return stage::make<stage::Container>(); }, [] {});
+        _stage.turn();
+        _root = _stage.root();
     }
     ~StageTest() override { stage::setErrorHandler(nullptr); }
-    void TearDown() override { EXPECT_EQ(errors_, expectedErrors_); }
+    void TearDown() override { EXPECT_EQ(_errors, _expectedErrors); }
 
     [[nodiscard]] static stage::Settings unseen() {
         stage::Settings settings;
@@ -35,8 +35,8 @@ protected:
         return settings;
     }
 
-    stage::Stage stage_;
-    stage::testing::Hand hand_;
-    std::shared_ptr<stage::Container> root_;
-    std::vector<std::string> errors_, expectedErrors_;
+    stage::Stage _stage;
+    stage::testing::Hand _hand;
+    std::shared_ptr<stage::Container> _root;
+    std::vector<std::string> _errors, _expectedErrors;
 };

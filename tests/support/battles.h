@@ -1,11 +1,11 @@
 // Quests of the sample world, set up without a store and fought without a window.
 #pragma once
 
-#include "client/battleSystem/AdditionalEffectUtil.h"
-#include "client/battleSystem/Battle.h"
-#include "client/battleSystem/BattleActionUtil.h"
-#include "client/battleSystem/BattleUnitUtil.h"
 #include "client/battleSystem/data/QuestRows.h"
+#include "client/battleSystem/rules/AdditionalEffectUtil.h"
+#include "client/battleSystem/rules/Battle.h"
+#include "client/battleSystem/rules/BattleActionUtil.h"
+#include "client/battleSystem/rules/BattleUnitUtil.h"
 #include "client/database/data/information.h"
 #include "sample/world/Growth.h"
 #include "sample/world/Tables.h"
@@ -19,21 +19,21 @@ class WorldRows final : public QuestRows {
 public:
     template <class Row> using Table = std::map<int, std::shared_ptr<Row>>;
 
-    std::shared_ptr<MUnitModelData> unit(int id) const override { return find(units_, id); }
+    std::shared_ptr<MUnitModelData> unit(int id) const override { return find(_units, id); }
     std::shared_ptr<MUnitClientDataModelData> unitClientData(int unitId) const override {
-        return find(unitClientData_, unitId);
+        return find(_unitClientData, unitId);
     }
-    std::shared_ptr<MLeaderSkillModelData> leaderSkill(int id) const override { return find(leaderSkills_, id); }
-    std::shared_ptr<MActiveSkillModelData> activeSkill(int id) const override { return find(activeSkills_, id); }
+    std::shared_ptr<MLeaderSkillModelData> leaderSkill(int id) const override { return find(_leaderSkills, id); }
+    std::shared_ptr<MActiveSkillModelData> activeSkill(int id) const override { return find(_activeSkills, id); }
     std::shared_ptr<MActiveSkillClientDataModelData> activeSkillClientData(int skillId) const override {
-        return find(activeSkillClientData_, skillId);
+        return find(_activeSkillClientData, skillId);
     }
-    std::shared_ptr<MPassiveSkillModelData> passiveSkill(int id) const override { return find(passiveSkills_, id); }
+    std::shared_ptr<MPassiveSkillModelData> passiveSkill(int id) const override { return find(_passiveSkills, id); }
     std::string fileName(int id) const override {
-        const auto file = find(files_, id);
+        const auto file = find(_files, id);
         return file ? file->file_name : std::string();
     }
-    const Table<MUnitModelData>& units() const { return units_; }
+    const Table<MUnitModelData>& units() const { return _units; }
 
 private:
     template <class Row> static Table<Row> read(int Row::*key) {
@@ -46,14 +46,14 @@ private:
         return found == table.end() ? nullptr : found->second;
     }
 
-    Table<MUnitModelData> units_ = read(&MUnitModelData::mst_unit_id);
-    Table<MUnitClientDataModelData> unitClientData_ = read(&MUnitClientDataModelData::mst_unit_id);
-    Table<MLeaderSkillModelData> leaderSkills_ = read(&MLeaderSkillModelData::mst_leader_skill_id);
-    Table<MActiveSkillModelData> activeSkills_ = read(&MActiveSkillModelData::mst_active_skill_id);
-    Table<MActiveSkillClientDataModelData> activeSkillClientData_ =
+    Table<MUnitModelData> _units = read(&MUnitModelData::mst_unit_id);
+    Table<MUnitClientDataModelData> _unitClientData = read(&MUnitClientDataModelData::mst_unit_id);
+    Table<MLeaderSkillModelData> _leaderSkills = read(&MLeaderSkillModelData::mst_leader_skill_id);
+    Table<MActiveSkillModelData> _activeSkills = read(&MActiveSkillModelData::mst_active_skill_id);
+    Table<MActiveSkillClientDataModelData> _activeSkillClientData =
         read(&MActiveSkillClientDataModelData::mst_active_skill_id);
-    Table<MPassiveSkillModelData> passiveSkills_ = read(&MPassiveSkillModelData::mst_passive_skill_id);
-    Table<MFileClientDataModelData> files_ = read(&MFileClientDataModelData::mst_file_client_data_id);
+    Table<MPassiveSkillModelData> _passiveSkills = read(&MPassiveSkillModelData::mst_passive_skill_id);
+    Table<MFileClientDataModelData> _files = read(&MFileClientDataModelData::mst_file_client_data_id);
 };
 
 inline const WorldRows& rows() {

@@ -13,7 +13,7 @@ public:
     QuestFiles(const QuestData& quest, int currentBattleIndex, const QuestRows& rows);
 
     // The party, who comes along, and the enemies from the current wave on.
-    [[nodiscard]] const std::vector<std::shared_ptr<QuestUnitData>>& getAllUnitData() const { return units_; }
+    [[nodiscard]] const std::vector<std::shared_ptr<QuestUnitData>>& getAllUnitData() const { return _units; }
 
     [[nodiscard]] Names getUniqueMasterUnitIdList() const;
     [[nodiscard]] std::vector<int> getUniqueSkillIdList() const;
@@ -26,7 +26,7 @@ public:
     [[nodiscard]] Names getUniqueUnitVoiceNameList() const;
 
 private:
-    const QuestData& quest_;
-    const QuestRows& rows_;
-    std::vector<std::shared_ptr<QuestUnitData>> units_; // without the empty places
+    const QuestData& _quest;
+    const QuestRows& _rows;
+    std::vector<std::shared_ptr<QuestUnitData>> _units; // without the empty places
 };

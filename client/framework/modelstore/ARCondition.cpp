@@ -32,8 +32,8 @@ std::string idList(const Value& ids) {
 
 ARCondition::ARCondition(std::initializer_list<Term> terms) {
     for (const Term& term : terms) {
-        if (!text_.empty()) text_ += " AND ";
-        text_ += term.column.text;
+        if (!_text.empty()) _text += " AND ";
+        _text += term.column.text;
         add(isList(term.value.value) ? " IN (?)" : " = ?", {term.value});
     }
 }
@@ -43,10 +43,10 @@ void ARCondition::add(std::string_view text, std::initializer_list<ARValue> valu
     for (const char c : text) {
         if (c == '?' && value == values.end()) throw ARError("A value is missing in: " + std::string(text));
         if (c == '?' && isList(value->value)) {
-            text_ += idList((value++)->value);
+            _text += idList((value++)->value);
         } else {
-            if (c == '?') values_.push_back((value++)->value);
-            text_ += c;
+            if (c == '?') _values.push_back((value++)->value);
+            _text += c;
         }
     }
     if (value != values.end()) throw ARError("There are too many values for: " + std::string(text));

@@ -43,12 +43,12 @@ public:
         add(condition.text, {ARValue(std::forward<Values>(values))...});
     }
 
-    [[nodiscard]] const std::string& text() const { return text_; } // empty: every row
-    [[nodiscard]] const std::vector<stage::Value>& values() const { return values_; }
+    [[nodiscard]] const std::string& text() const { return _text; } // empty: every row
+    [[nodiscard]] const std::vector<stage::Value>& values() const { return _values; }
 
 private:
     void add(std::string_view text, std::initializer_list<ARValue> values);
 
-    std::string text_;
-    std::vector<stage::Value> values_;
+    std::string _text;
+    std::vector<stage::Value> _values;
 };

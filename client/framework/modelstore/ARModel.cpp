@@ -14,7 +14,7 @@ ARTransaction ARModel::begin() const {
 }
 
 ARStatement ARModel::select(const ARCondition& condition, SqlText order, int limit, SqlText group) const {
-    ARStatement statement = connection().prepare(sql::select(info_, condition, order, limit, group));
+    ARStatement statement = connection().prepare(sql::select(_info, condition, order, limit, group));
     for (const Value& value : condition.values()) statement.bind(value);
     return statement;
 }
@@ -22,17 +22,17 @@ ARStatement ARModel::select(const ARCondition& condition, SqlText order, int lim
 int ARModel::update(const ARCondition& condition, const Value& data) const {
     std::vector<const ModelColumn*> columns;
     for (const auto& [name, value] : data.members()) {
-        columns.push_back(info_.getColumnByName(name));
-        if (!columns.back()) throw ARError(info_.tableName + " has no column \"" + name + "\".");
+        columns.push_back(_info.getColumnByName(name));
+        if (!columns.back()) throw ARError(_info.tableName + " has no column \"" + name + "\".");
     }
-    ARStatement statement = connection().prepare(sql::update(info_, columns, condition));
+    ARStatement statement = connection().prepare(sql::update(_info, columns, condition));
     for (std::size_t i = 0; i < columns.size(); ++i) bind(statement, *columns[i], data.members()[i].second);
     for (const Value& value : condition.values()) statement.bind(value);
     return statement.run();
 }
 
 int ARModel::del(const ARCondition& condition) const {
-    ARStatement statement = connection().prepare(sql::del(info_, condition));
+    ARStatement statement = connection().prepare(sql::del(_info, condition));
     for (const Value& value : condition.values()) statement.bind(value);
     return statement.run();
 }

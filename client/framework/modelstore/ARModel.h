@@ -6,9 +6,9 @@
 
 class ARModel {
 public:
-    explicit ARModel(ModelInfo info) : info_(std::move(info)) {}
+    explicit ARModel(ModelInfo info) : _info(std::move(info)) {}
 
-    [[nodiscard]] const ModelInfo& info() const { return info_; }
+    [[nodiscard]] const ModelInfo& info() const { return _info; }
 
     // The caller steps through the rows and reads their columns in the table's order.
     [[nodiscard]] ARStatement select(const ARCondition& condition = {}, SqlText order = "", int limit = 0,
@@ -25,5 +25,5 @@ protected:
     static void bind(ARStatement& statement, const ModelColumn& column, const stage::Value& value);
 
 private:
-    ModelInfo info_;
+    ModelInfo _info;
 };

@@ -30,40 +30,40 @@ void ARStatement::Finalize::operator()(sqlite3_stmt* statement) const {
 }
 
 ARStatement::ARStatement(ARSQLite& connection, Kept::node_type kept)
-    : connection_(connection), kept_(std::move(kept)), statement_(kept_.mapped().get()) {}
+    : _connection(connection), _kept(std::move(kept)), _statement(_kept.mapped().get()) {}
 
 ARStatement::~ARStatement() {
-    if (kept_.empty() || kept_.key().size() > KEPT_LENGTH) return; // moved away, or not worth it
-    sqlite3_reset(statement_);
-    if (connection_.statements_.size() >= KEPT_STATEMENTS) connection_.statements_.clear();
-    connection_.statements_.insert(std::move(kept_));
+    if (_kept.empty() || _kept.key().size() > KEPT_LENGTH) return; // moved away, or not worth it
+    sqlite3_reset(_statement);
+    if (_connection._statements.size() >= KEPT_STATEMENTS) _connection._statements.clear();
+    _connection._statements.insert(std::move(_kept));
 }
 
 void ARStatement::check(int result) const {
     if (result == SQLITE_OK || result == SQLITE_ROW || result == SQLITE_DONE) return;
     // A full disk undoes the whole transaction. What is written after that must not pass for a part of it.
-    if (sqlite3_get_autocommit(connection_.database_.get())) connection_.scopes_.clear();
-    throw connection_.error(result, kept_.key());
+    if (sqlite3_get_autocommit(_connection._database.get())) _connection._scopes.clear();
+    throw _connection.error(result, _kept.key());
 }
 
 void ARStatement::bind(std::nullptr_t) {
-    check(sqlite3_bind_null(statement_, ++place_));
+    check(sqlite3_bind_null(_statement, ++_place));
 }
 void ARStatement::bind(std::int64_t value) {
-    check(sqlite3_bind_int64(statement_, ++place_, value));
+    check(sqlite3_bind_int64(_statement, ++_place, value));
 }
 void ARStatement::bind(double value) {
-    check(sqlite3_bind_double(statement_, ++place_, value));
+    check(sqlite3_bind_double(_statement, ++_place, value));
 }
 void ARStatement::bind(const std::string& value) {
-    check(sqlite3_bind_text64(statement_, ++place_, value.data(), value.size(), SQLITE_STATIC, SQLITE_UTF8));
+    check(sqlite3_bind_text64(_statement, ++_place, value.data(), value.size(), SQLITE_STATIC, SQLITE_UTF8));
 }
 void ARStatement::bindCopy(std::string_view text) {
-    check(sqlite3_bind_text64(statement_, ++place_, text.data(), text.size(), SQLITE_TRANSIENT, SQLITE_UTF8));
+    check(sqlite3_bind_text64(_statement, ++_place, text.data(), text.size(), SQLITE_TRANSIENT, SQLITE_UTF8));
 }
 void ARStatement::bind(const stage::Bytes& value) {
     // An empty vector may have no address, which would mean NULL.
-    check(sqlite3_bind_blob64(statement_, ++place_, value.empty() ? "" : static_cast<const void*>(value.data()),
+    check(sqlite3_bind_blob64(_statement, ++_place, value.empty() ? "" : static_cast<const void*>(value.data()),
                               value.size(), SQLITE_TRANSIENT));
 }
 void ARStatement::bind(const Value& value) {
@@ -87,9 +87,9 @@ void ARStatement::bind(const Value& value) {
 
 bool ARStatement::step() {
     // A place left out would keep its value from the run before.
-    if (place_ != sqlite3_bind_parameter_count(statement_)) throw ARError("Values are missing for: " + kept_.key());
-    column_ = 0;
-    const int result = sqlite3_step(statement_);
+    if (_place != sqlite3_bind_parameter_count(_statement)) throw ARError("Values are missing for: " + _kept.key());
+    _column = 0;
+    const int result = sqlite3_step(_statement);
     check(result);
     return result == SQLITE_ROW;
 }
@@ -97,40 +97,40 @@ bool ARStatement::step() {
 int ARStatement::run() {
     while (step()) {
     }
-    return sqlite3_changes(connection_.database_.get());
+    return sqlite3_changes(_connection._database.get());
 }
 
 // The engine converts by itself, but for what it would read or write differently.
 void ARStatement::read(std::int64_t& field) {
-    field = sqlite3_column_int64(statement_, column_++);
+    field = sqlite3_column_int64(_statement, _column++);
 }
 void ARStatement::read(int& field) {
-    field = sqlite3_column_int(statement_, column_++);
+    field = sqlite3_column_int(_statement, _column++);
 }
 void ARStatement::read(double& field) {
-    field = sqlite3_column_double(statement_, column_);
-    if (field == 0 && sqlite3_column_type(statement_, column_) == SQLITE_TEXT) field = NAN;
-    ++column_;
+    field = sqlite3_column_double(_statement, _column);
+    if (field == 0 && sqlite3_column_type(_statement, _column) == SQLITE_TEXT) field = NAN;
+    ++_column;
 }
 void ARStatement::read(std::string& field) {
-    if (sqlite3_column_type(statement_, column_) == SQLITE_FLOAT) {
-        field = stage::numberText(sqlite3_column_double(statement_, column_++));
+    if (sqlite3_column_type(_statement, _column) == SQLITE_FLOAT) {
+        field = stage::numberText(sqlite3_column_double(_statement, _column++));
         return;
     }
     // The content must be asked for first, then its size.
-    const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement_, column_));
-    field.assign(text ? text : "", static_cast<std::size_t>(sqlite3_column_bytes(statement_, column_++)));
+    const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(_statement, _column));
+    field.assign(text ? text : "", static_cast<std::size_t>(sqlite3_column_bytes(_statement, _column++)));
 }
 void ARStatement::read(stage::Bytes& field) {
-    const auto* bytes = static_cast<const std::uint8_t*>(sqlite3_column_blob(statement_, column_));
-    field.assign(bytes, bytes + sqlite3_column_bytes(statement_, column_++));
+    const auto* bytes = static_cast<const std::uint8_t*>(sqlite3_column_blob(_statement, _column));
+    field.assign(bytes, bytes + sqlite3_column_bytes(_statement, _column++));
 }
 void ARStatement::read(Value& field) {
     const auto as = [&]<class T>(T typed) {
         read(typed);
         field = std::move(typed);
     };
-    switch (sqlite3_column_type(statement_, column_)) {
+    switch (sqlite3_column_type(_statement, _column)) {
     case SQLITE_INTEGER:
         return as(std::int64_t());
     case SQLITE_FLOAT:
@@ -140,15 +140,15 @@ void ARStatement::read(Value& field) {
     case SQLITE_BLOB:
         return as(stage::Bytes());
     default:
-        ++column_;
+        ++_column;
         field = nullptr;
     }
 }
 
 Value ARStatement::row() {
-    std::vector<Value::Member> members(static_cast<std::size_t>(sqlite3_column_count(statement_)));
+    std::vector<Value::Member> members(static_cast<std::size_t>(sqlite3_column_count(_statement)));
     for (auto& [name, value] : members) {
-        name = sqlite3_column_name(statement_, column_);
+        name = sqlite3_column_name(_statement, _column);
         read(value);
     }
     return Value::map(std::move(members));
@@ -165,7 +165,7 @@ ARSQLite::ARSQLite(const std::string& file, std::string_view password) {
     // One thread uses it, and locking for every single value would cost a third of the time.
     constexpr int MODE = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX;
     int result = sqlite3_open_v2(file.c_str(), &database, MODE, nullptr);
-    database_.reset(database);
+    _database.reset(database);
     if (result == SQLITE_OK && isPassword(password)) {
         result = sqlite3_key(database, password.data(), static_cast<int>(password.size()));
         if (result == SQLITE_OK) result = sqlite3_exec(database, SETTINGS, nullptr, nullptr, nullptr);
@@ -180,11 +180,11 @@ ARSQLite::ARSQLite(const std::string& file, std::string_view password) {
 }
 
 ARStatement ARSQLite::prepare(std::string_view sql) {
-    if (const auto kept = statements_.find(sql); kept != statements_.end()) return {*this, statements_.extract(kept)};
+    if (const auto kept = _statements.find(sql); kept != _statements.end()) return {*this, _statements.extract(kept)};
     std::string text(sql);
     sqlite3_stmt* statement = nullptr;
     const int result =
-        sqlite3_prepare_v2(database_.get(), text.c_str(), static_cast<int>(text.size()) + 1, &statement, nullptr);
+        sqlite3_prepare_v2(_database.get(), text.c_str(), static_cast<int>(text.size()) + 1, &statement, nullptr);
     if (result != SQLITE_OK) throw error(result, text);
     ARStatement::Kept one;
     one.emplace(std::move(text), statement);
@@ -192,32 +192,32 @@ ARStatement ARSQLite::prepare(std::string_view sql) {
 }
 
 ARError ARSQLite::error(int result, const std::string& sql) const {
-    return ARError(std::string(sqlite3_errmsg(database_.get())) + " in: " + sql.substr(0, 300), result);
+    return ARError(std::string(sqlite3_errmsg(_database.get())) + " in: " + sql.substr(0, 300), result);
 }
 
 // A scope that is done waits for those inside it.
 void ARSQLite::endScopes() {
-    while (!scopes_.empty() && scopes_.back().done) {
-        const std::size_t depth = scopes_.size() - 1;
+    while (!_scopes.empty() && _scopes.back().done) {
+        const std::size_t depth = _scopes.size() - 1;
         try {
             run(depth == 0 ? "COMMIT" : fmt::format("RELEASE scope{}", depth));
         } catch (...) {
             // The engine may have undone everything by itself already. Half a transaction must never stay.
-            scopes_.clear();
-            sqlite3_exec(database_.get(), "ROLLBACK", nullptr, nullptr, nullptr);
+            _scopes.clear();
+            sqlite3_exec(_database.get(), "ROLLBACK", nullptr, nullptr, nullptr);
             throw;
         }
-        scopes_.pop_back();
+        _scopes.pop_back();
     }
 }
 
 // --- ARTransaction ---------------------------------------------------------------------------------------------------
 
-ARTransaction::ARTransaction(std::shared_ptr<ARSQLite> connection) : connection_(std::move(connection)) {
-    const std::size_t depth = connection_->scopes_.size();
-    connection_->run(depth == 0 ? "BEGIN IMMEDIATE" : fmt::format("SAVEPOINT scope{}", depth));
-    id_ = ++connection_->lastScope_;
-    connection_->scopes_.push_back({id_, false});
+ARTransaction::ARTransaction(std::shared_ptr<ARSQLite> connection) : _connection(std::move(connection)) {
+    const std::size_t depth = _connection->_scopes.size();
+    _connection->run(depth == 0 ? "BEGIN IMMEDIATE" : fmt::format("SAVEPOINT scope{}", depth));
+    _id = ++_connection->_lastScope;
+    _connection->_scopes.push_back({_id, false});
 }
 
 ARTransaction::~ARTransaction() {
@@ -229,21 +229,21 @@ ARTransaction::~ARTransaction() {
 }
 
 void ARTransaction::commit() {
-    const auto connection = std::exchange(connection_, nullptr);
+    const auto connection = std::exchange(_connection, nullptr);
     if (!connection) throw ARError("The transaction has ended before.");
-    const auto scope = std::ranges::find(connection->scopes_, id_, &ARSQLite::Scope::id);
-    if (scope == connection->scopes_.end()) throw ARError("The transaction was undone with the one round it.");
+    const auto scope = std::ranges::find(connection->_scopes, _id, &ARSQLite::Scope::id);
+    if (scope == connection->_scopes.end()) throw ARError("The transaction was undone with the one round it.");
     scope->done = true;
     connection->endScopes();
 }
 
 void ARTransaction::rollback() {
-    const auto connection = std::exchange(connection_, nullptr);
+    const auto connection = std::exchange(_connection, nullptr);
     if (!connection) return;
-    const auto scope = std::ranges::find(connection->scopes_, id_, &ARSQLite::Scope::id);
-    if (scope == connection->scopes_.end()) return;
-    const auto depth = scope - connection->scopes_.begin();
-    connection->scopes_.erase(scope, connection->scopes_.end());
+    const auto scope = std::ranges::find(connection->_scopes, _id, &ARSQLite::Scope::id);
+    if (scope == connection->_scopes.end()) return;
+    const auto depth = scope - connection->_scopes.begin();
+    connection->_scopes.erase(scope, connection->_scopes.end());
     if (depth == 0) {
         connection->run("ROLLBACK");
     } else {

@@ -64,10 +64,10 @@ private:
     void bindCopy(std::string_view text);
     void check(int result) const;
 
-    ARSQLite& connection_;
-    Kept::node_type kept_;
-    sqlite3_stmt* statement_;
-    int place_ = 0, column_ = 0;
+    ARSQLite& _connection;
+    Kept::node_type _kept;
+    sqlite3_stmt* _statement;
+    int _place = 0, _column = 0;
 };
 
 class ARSQLite final {
@@ -97,10 +97,10 @@ private:
     void endScopes();
     [[nodiscard]] ARError error(int result, const std::string& sql) const;
 
-    std::unique_ptr<sqlite3, Close> database_;
-    ARStatement::Kept statements_; // those not in use; they go before the database
-    std::vector<Scope> scopes_;    // the open transaction and what is nested in it
-    std::uint64_t lastScope_ = 0;
+    std::unique_ptr<sqlite3, Close> _database;
+    ARStatement::Kept _statements; // those not in use; they go before the database
+    std::vector<Scope> _scopes;    // the open transaction and what is nested in it
+    std::uint64_t _lastScope = 0;
 };
 
 // Everything written while this lives belongs together: it is undone unless `commit` was called. Transactions nest, and
@@ -116,6 +116,6 @@ public:
     void rollback();
 
 private:
-    std::shared_ptr<ARSQLite> connection_; // none once it has ended
-    std::uint64_t id_;
+    std::shared_ptr<ARSQLite> _connection; // none once it has ended
+    std::uint64_t _id;
 };

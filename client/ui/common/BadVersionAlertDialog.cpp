@@ -1,6 +1,6 @@
 #include "client/ui/common/BadVersionAlertDialog.h"
 
-#include "client/constants/CommonConstant.h"
+#include "client/base/CommonConstant.h"
 #include "client/language/getString.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/common/Header.h"

@@ -1,6 +1,6 @@
 #include "client/ui/common/CommonDownloadErrorDialog.h"
 
-#include "client/core/Run.h"
+#include "client/base/Run.h"
 #include "client/ui/core/DialogController.h"
 #include "stage/Stage.h"
 

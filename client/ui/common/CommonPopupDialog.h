@@ -6,7 +6,7 @@
 // closes by itself.
 #pragma once
 
-#include "client/ui/core/pages.h"
+#include "client/ui/core/viewBases.h"
 
 class CommonButtonM;
 class HTMLTextField;

@@ -7,7 +7,7 @@
 CommonWindow::CommonWindow(const std::optional<std::string>& title, const std::string& body,
                            const std::vector<std::string>& buttonLabels,
                            std::function<void(int index)> triggeredButtonCallback)
-    : triggeredButtonCallback_(std::move(triggeredButtonCallback)) {
+    : _triggeredButtonCallback(std::move(triggeredButtonCallback)) {
     setTouchable(true);
     addChild(stage::make<CommonBasePanelB>(472, 408))->setPosition(-8, -8);
     _titleDivider = addChild(commonImage("dividerHorizontal"));
@@ -36,7 +36,7 @@ CommonWindow::CommonWindow(const std::optional<std::string>& title, const std::s
 
 void CommonWindow::triggeredButtonHandler(int index) {
     setTouchable(false);
-    triggeredButtonCallback_(index);
+    _triggeredButtonCallback(index);
 }
 
 void CommonWindow::setTitle(const std::string& text) {

@@ -29,5 +29,5 @@ protected:
     std::vector<std::shared_ptr<CommonButtonM>> _buttons;
 
 private:
-    std::function<void(int)> triggeredButtonCallback_;
+    std::function<void(int)> _triggeredButtonCallback;
 };

@@ -15,23 +15,23 @@ public:
                                         bool addToUndermostLayerFlag = false, double fixedWidth = -1,
                                         double fixedHeight = -1) {
         _container->addChildAt(content, addToUndermostLayerFlag ? 0 : _container->numChildren());
-        if (touchFunction) taps_.add(content, std::move(touchFunction), fixedWidth, fixedHeight);
+        if (touchFunction) _taps.add(content, std::move(touchFunction), fixedWidth, fixedHeight);
         updateContentsBounds();
         return content;
     }
 
     void dispose() override {
-        taps_.clear();
+        _taps.clear();
         VerticalScrollView::dispose();
     }
 
 protected:
     void touchHandler(stage::TouchEvent& event) override {
         VerticalScrollView::touchHandler(event);
-        if (event.touch.phase == stage::Phase::Began) taps_.begin(event.touch);
-        if (event.touch.phase == stage::Phase::Ended) taps_.end(event.touch);
+        if (event.touch.phase == stage::Phase::Began) _taps.begin(event.touch);
+        if (event.touch.phase == stage::Phase::Ended) _taps.end(event.touch);
     }
 
 private:
-    TapAreas taps_{{.time = 300, .distance = 20, .endsInside = true}};
+    TapAreas _taps{{.time = 300, .distance = 20, .endsInside = true}};
 };

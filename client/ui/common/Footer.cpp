@@ -3,8 +3,8 @@
 #include "client/database/model/quests.h"
 #include "client/filesystem/VantorCommonAssetManager.h"
 #include "client/language/getString.h"
-#include "client/server/ApplicationConfig.h"
-#include "client/server/UnionStatusData.h"
+#include "client/server/data/ApplicationConfig.h"
+#include "client/server/data/UnionStatusData.h"
 #include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/common/panels.h"
 #include "client/ui/core/DialogController.h"
@@ -40,10 +40,10 @@ FooterButton::FooterButton(std::string_view icon)
               .downState = commonTexture("footerCommon_buttonA_over"),
               .selectedState = commonTexture("footerCommon_buttonA_selected")},
              commonTexture(icon)),
-      badge_(addChild(stage::make<IconBadge>())) {
-    badge_->setPosition(72, -6);
-    badge_->setBadgeLabel("!");
-    badge_->setVisible(false);
+      _badge(addChild(stage::make<IconBadge>())) {
+    _badge->setPosition(72, -6);
+    _badge->setBadgeLabel("!");
+    _badge->setVisible(false);
     // A finger at the edge of the screen lands above the picture as often as on it.
     const auto area = addChildAt(stage::make<QuadWrapper>(132, 100), 0);
     area->setPosition(-6, -20);
@@ -53,20 +53,20 @@ FooterButton::FooterButton(std::string_view icon)
 
 FooterUnionButton::FooterUnionButton()
     : FooterButton(TABS[Footer::UNION_BUTTON_INDEX].icon),
-      lock_(addChild(commonImage("footerCommon_icon_union_lock"))) {
-    lock_->setVisible(false);
+      _lock(addChild(commonImage("footerCommon_icon_union_lock"))) {
+    _lock->setVisible(false);
 }
 
-Footer::Footer() : unionButton_(stage::make<FooterUnionButton>()) {
+Footer::Footer() : _unionButton(stage::make<FooterUnionButton>()) {
     setTouchable(true);
     const auto shadow = addChild(commonImage("bg_drop_shadw_bottom"));
     shadow->setPosition(-88, -89);
     shadow->setScaleX(8);
     addChild(stage::make<CommonPanel<Scale3Image, "footer_panel_base_3pt", 88, 76>>(1136))->setPosition(-88, -80);
     addChild(commonImage("footer_button_base_panel"))->setPosition(-23, -83);
-    for (int i = 0; i < static_cast<int>(buttons_.size()); ++i) {
-        auto& button = buttons_[i];
-        button = i == UNION_BUTTON_INDEX ? unionButton_ : stage::make<FooterButton>(TABS[i].icon);
+    for (int i = 0; i < static_cast<int>(_buttons.size()); ++i) {
+        auto& button = _buttons[i];
+        button = i == UNION_BUTTON_INDEX ? _unionButton : stage::make<FooterButton>(TABS[i].icon);
         addChild(button)->setPosition(12 + 136 * i, -80);
         button->on<stage::TouchEvent>([i](const stage::TouchEvent& event) {
             if (event.touch.phase == stage::Phase::Began) open(i);
@@ -89,7 +89,7 @@ void Footer::open(int index) {
 
 void Footer::updateSelection() {
     const int tab = Pages::footerTab(PageController::getStack().back().name);
-    for (int i = 0; i < static_cast<int>(buttons_.size()); ++i) buttons_[i]->setSelected(i == tab);
+    for (int i = 0; i < static_cast<int>(_buttons.size()); ++i) _buttons[i]->setSelected(i == tab);
     if (tab >= 0 && !TABS[tab].music.empty())
         VantorCommonAssetManager::instance().playBGM(std::string(TABS[tab].music));
 }

@@ -2,7 +2,7 @@
 // others; that of the area on screen is lit.
 #pragma once
 
-#include "client/core/Run.h"
+#include "client/base/Run.h"
 #include "client/ui/common/IconBadge.h"
 #include "client/ui/core/buttons.h"
 
@@ -12,22 +12,22 @@ class FooterButton : public ToggleTextureMountedButton {
 public:
     explicit FooterButton(std::string_view icon);
 
-    [[nodiscard]] bool badgeVisible() const { return badge_->visible(); }
-    void setBadgeVisible(bool value) { badge_->setVisible(value); }
+    [[nodiscard]] bool badgeVisible() const { return _badge->visible(); }
+    void setBadgeVisible(bool value) { _badge->setVisible(value); }
 
 private:
-    std::shared_ptr<IconBadge> badge_;
+    std::shared_ptr<IconBadge> _badge;
 };
 
 class FooterUnionButton final : public FooterButton {
 public:
     FooterUnionButton();
 
-    [[nodiscard]] bool isLocked() const { return lock_->visible(); }
-    void setLocked(bool value) { lock_->setVisible(value); }
+    [[nodiscard]] bool isLocked() const { return _lock->visible(); }
+    void setLocked(bool value) { _lock->setVisible(value); }
 
 private:
-    std::shared_ptr<ImageWrapper> lock_;
+    std::shared_ptr<ImageWrapper> _lock;
 };
 
 class Footer final : public SpriteWrapper, public Singleton<Footer> {
@@ -40,8 +40,8 @@ public:
     static constexpr int UNION_BUTTON_INDEX = 5;
     static constexpr int MENU_BUTTON_INDEX = 6;
 
-    [[nodiscard]] FooterButton& friendButton() const { return *buttons_[FRIEND_BUTTON_INDEX]; }
-    [[nodiscard]] FooterUnionButton& unionButton() const { return *unionButton_; }
+    [[nodiscard]] FooterButton& friendButton() const { return *_buttons[FRIEND_BUTTON_INDEX]; }
+    [[nodiscard]] FooterUnionButton& unionButton() const { return *_unionButton; }
 
     void updateSelection(); // lights the tab of the page on screen, and plays its music
 
@@ -50,6 +50,6 @@ private:
     Footer();
     static void open(int index);
 
-    std::array<std::shared_ptr<FooterButton>, 7> buttons_;
-    std::shared_ptr<FooterUnionButton> unionButton_;
+    std::array<std::shared_ptr<FooterButton>, 7> _buttons;
+    std::shared_ptr<FooterUnionButton> _unionButton;
 };

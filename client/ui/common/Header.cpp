@@ -2,7 +2,7 @@
 
 #include "client/database/model/information.h"
 #include "client/language/getString.h"
-#include "client/server/UserStatusData.h"
+#include "client/server/data/UserStatusData.h"
 #include "client/ui/common/panels.h"
 #include "client/ui/core/PageController.h"
 #include "client/ui/utils/TextFieldUtil.h"
@@ -18,7 +18,7 @@ constexpr int LARGE = TextFieldUtil::TEXT_SIZE_MS, SMALL = TextFieldUtil::TEXT_S
 
 class HeaderPanel : public SpriteWrapper {
 protected:
-    HeaderPanel(std::string_view picture, double x) : picture_(addChild(commonImage(picture))) { setPosition(x, TOP); }
+    HeaderPanel(std::string_view picture, double x) : _picture(addChild(commonImage(picture))) { setPosition(x, TOP); }
 
     std::shared_ptr<TextFieldWrapper> addText(const stage::Rect& place, int size, const std::string& text = "0") {
         return addChild(TextFieldUtil::create(text, {.place = place,
@@ -39,7 +39,7 @@ protected:
     // From the home page, a touch leads to the shop.
     void leadToShop() {
         setTouchable(true);
-        picture_->setTouchable(true);
+        _picture->setTouchable(true);
         on<stage::TouchEvent>([](const stage::TouchEvent& event) {
             if (event.touch.phase == stage::Phase::Ended && PageController::isCurrent("MyPage"))
                 PageController::addPage("ShopPage");
@@ -47,49 +47,49 @@ protected:
     }
 
 private:
-    std::shared_ptr<ImageWrapper> picture_;
+    std::shared_ptr<ImageWrapper> _picture;
 };
 
 // What the player has of a number that has a limit.
 class HeaderGaugePanel : public HeaderPanel {
 public:
     void setCurrent(int value) {
-        current_ = std::clamp(value, 0, limit_);
-        now_->setText(std::to_string(current_));
-        fill(*bar_, LONGEST_BAR, current_, max_);
+        _current = std::clamp(value, 0, _limit);
+        _now->setText(std::to_string(_current));
+        fill(*_bar, LONGEST_BAR, _current, _max);
     }
     void setMax(int value) {
-        max_ = std::clamp(value, 0, limit_);
-        most_->setText("/" + std::to_string(max_));
-        fill(*bar_, LONGEST_BAR, current_, max_);
+        _max = std::clamp(value, 0, _limit);
+        _most->setText("/" + std::to_string(_max));
+        fill(*_bar, LONGEST_BAR, _current, _max);
     }
 
 protected:
     HeaderGaugePanel(std::string_view picture, std::string_view bar, double x, int limit)
-        : HeaderPanel(picture, x), bar_(addBar(bar, 27, 24)), now_(addText({28, 2, 50, 22}, LARGE)),
-          most_(addText({76, 4, 48, 20}, SMALL, "/0")), limit_(limit) {}
+        : HeaderPanel(picture, x), _bar(addBar(bar, 27, 24)), _now(addText({28, 2, 50, 22}, LARGE)),
+          _most(addText({76, 4, 48, 20}, SMALL, "/0")), _limit(limit) {}
 
-    [[nodiscard]] bool isFull() const { return current_ >= max_; }
+    [[nodiscard]] bool isFull() const { return _current >= _max; }
 
 private:
     static constexpr double LONGEST_BAR = 12.2; // times its picture
 
-    std::shared_ptr<ImageWrapper> bar_;
-    std::shared_ptr<TextFieldWrapper> now_, most_;
-    int limit_, current_ = 0, max_ = 0;
+    std::shared_ptr<ImageWrapper> _bar;
+    std::shared_ptr<TextFieldWrapper> _now, _most;
+    int _limit, _current = 0, _max = 0;
 };
 
 class HeaderAmountPanel : public HeaderPanel {
 public:
-    void setCurrent(int value) { text_->setText(TextUtil::formatToCurrencyString(std::clamp(value, 0, limit_))); }
+    void setCurrent(int value) { _text->setText(TextUtil::formatToCurrencyString(std::clamp(value, 0, _limit))); }
 
 protected:
     HeaderAmountPanel(std::string_view picture, double x, double width, int limit)
-        : HeaderPanel(picture, x), text_(addText({36, 5, width, 28}, LARGE)), limit_(limit) {}
+        : HeaderPanel(picture, x), _text(addText({36, 5, width, 28}, LARGE)), _limit(limit) {}
 
 private:
-    std::shared_ptr<TextFieldWrapper> text_;
-    int limit_;
+    std::shared_ptr<TextFieldWrapper> _text;
+    int _limit;
 };
 
 } // namespace
@@ -97,24 +97,24 @@ private:
 class HeaderRankPanel final : public HeaderPanel {
 public:
     explicit HeaderRankPanel(double x)
-        : HeaderPanel("headerCommon_panel_rank", x), bar_(addBar("headerCommon_bar_exp", 84, 24)),
-          rank_(addText({48, 2, 34, 22}, LARGE)), next_(addText({88, 3, 176, 20}, SMALL, "")) {}
+        : HeaderPanel("headerCommon_panel_rank", x), _bar(addBar("headerCommon_bar_exp", 84, 24)),
+          _rank(addText({48, 2, 34, 22}, LARGE)), _next(addText({88, 3, 176, 20}, SMALL, "")) {}
 
-    void setCurrentExp(int value) { exp_ = std::max(0, value); }
+    void setCurrentExp(int value) { _exp = std::max(0, value); }
     void setCurrentRank(int value) {
         const int rank = std::clamp(value, 1, 999);
-        rank_->setText(std::to_string(rank));
+        _rank->setText(std::to_string(rank));
         const auto here = MRankModel::findone({{"rank", rank}}), above = MRankModel::findone({{"rank", rank + 1}});
         const int base = here ? here->required_exp : 0;
-        const int span = above ? above->required_exp - base : 0, gained = above ? exp_ - base : 0;
-        next_->setText(getString("あと{0}", TextUtil::fixDigit(span - gained, 8, "  ")));
-        fill(*bar_, 15, gained, span);
+        const int span = above ? above->required_exp - base : 0, gained = above ? _exp - base : 0;
+        _next->setText(getString("あと{0}", TextUtil::fixDigit(span - gained, 8, "  ")));
+        fill(*_bar, 15, gained, span);
     }
 
 private:
-    std::shared_ptr<ImageWrapper> bar_;
-    std::shared_ptr<TextFieldWrapper> rank_, next_;
-    int exp_ = 0;
+    std::shared_ptr<ImageWrapper> _bar;
+    std::shared_ptr<TextFieldWrapper> _rank, _next;
+    int _exp = 0;
 };
 
 class HeaderStaminaPanel final : public HeaderGaugePanel {
@@ -124,23 +124,23 @@ public:
 
     explicit HeaderStaminaPanel(double x)
         : HeaderGaugePanel("headerCommon_panel_AP", "headerCommon_bar_AP", x, 9999),
-          countdown_(addChild(stage::make<SpriteWrapper>())) {
-        countdown_->setPosition(32, 40);
-        countdown_->addChild(commonImage("cool_time_panel"));
-        time_ = countdown_->addChild(addText({3, 0, 60, 22}, SMALL, ""));
+          _countdown(addChild(stage::make<SpriteWrapper>())) {
+        _countdown->setPosition(32, 40);
+        _countdown->addChild(commonImage("cool_time_panel"));
+        _time = _countdown->addChild(addText({3, 0, 60, 22}, SMALL, ""));
         setRemainingTime(0);
         leadToShop();
     }
 
     void setRemainingTime(double seconds) {
-        countdown_->setVisible(!isFull());
+        _countdown->setVisible(!isFull());
         const int whole = stage::toInt32(seconds);
-        time_->setText(fmt::format("{:02}:{:02}", whole / 60, whole % 60));
+        _time->setText(fmt::format("{:02}:{:02}", whole / 60, whole % 60));
     }
 
 private:
-    std::shared_ptr<SpriteWrapper> countdown_;
-    std::shared_ptr<TextFieldWrapper> time_;
+    std::shared_ptr<SpriteWrapper> _countdown;
+    std::shared_ptr<TextFieldWrapper> _time;
 };
 
 class HeaderCommandPointPanel final : public HeaderGaugePanel {
@@ -149,14 +149,14 @@ public:
 
     explicit HeaderCommandPointPanel(double x)
         : HeaderGaugePanel("headerCommon_panel_guildpoint", "headerCommon_bar_gp", x, 999),
-          disabled_(addChild(commonImage("headerCommon_panel_guildpoint_disable"))) {
+          _disabled(addChild(commonImage("headerCommon_panel_guildpoint_disable"))) {
         setMax(MAX_CP);
         setEnabled(true);
     }
-    void setEnabled(bool value) { disabled_->setVisible(!value); }
+    void setEnabled(bool value) { _disabled->setVisible(!value); }
 
 private:
-    std::shared_ptr<ImageWrapper> disabled_;
+    std::shared_ptr<ImageWrapper> _disabled;
 };
 
 class HeaderGoldPanel final : public HeaderAmountPanel {
@@ -176,38 +176,38 @@ Header::Header() {
     const auto add = [this]<class Panel>(std::shared_ptr<Panel>& panel, double x) {
         panel = addChild(stage::make<Panel>(x));
     };
-    add(rankPanel_, 131);
-    add(staminaPanel_, 408);
-    add(commandPointPanel_, 543);
-    add(goldPanel_, 677);
-    add(orbPanel_, 845);
+    add(_rankPanel, 131);
+    add(_staminaPanel, 408);
+    add(_commandPointPanel, 543);
+    add(_goldPanel, 677);
+    add(_orbPanel, 845);
 }
 
 Header::~Header() = default;
 
 void Header::setRank(int value) {
-    rankPanel_->setCurrentRank(value);
+    _rankPanel->setCurrentRank(value);
 }
 void Header::setExp(int value) {
-    rankPanel_->setCurrentExp(value);
+    _rankPanel->setCurrentExp(value);
 }
 void Header::setStamina(int value) {
-    staminaPanel_->setCurrent(value);
+    _staminaPanel->setCurrent(value);
 }
 void Header::setMaxStamina(int value) {
-    staminaPanel_->setMax(value);
+    _staminaPanel->setMax(value);
 }
 void Header::setCp(int value) {
-    commandPointPanel_->setCurrent(value);
+    _commandPointPanel->setCurrent(value);
 }
 void Header::setGold(int value) {
-    goldPanel_->setCurrent(value);
+    _goldPanel->setCurrent(value);
 }
 void Header::setOrb(int value) {
-    orbPanel_->setCurrent(value);
+    _orbPanel->setCurrent(value);
 }
 void Header::setCPPanelEnabled(bool value) {
-    commandPointPanel_->setEnabled(value);
+    _commandPointPanel->setEnabled(value);
 }
 
 void Header::updateRemainingTime() {
@@ -217,7 +217,7 @@ void Header::updateRemainingTime() {
     const std::int64_t since = status.staminaTimeStamp();
     const int stamina = status.stamina(), most = status.maxStamina();
     if (!(now > 0) || since <= 0 || most <= 0) {
-        staminaPanel_->setRemainingTime(0);
+        _staminaPanel->setRemainingTime(0);
         return;
     }
     if (stamina > most) {
@@ -234,5 +234,5 @@ void Header::updateRemainingTime() {
         status.setStaminaTimeStamp(isFull ? 0 : since + credited * PERIOD);
         status.setStamina(stamina + credited);
     }
-    staminaPanel_->setRemainingTime(PERIOD * (credited + 1) - passed);
+    _staminaPanel->setRemainingTime(PERIOD * (credited + 1) - passed);
 }

@@ -2,7 +2,7 @@
 // every change. Between the server's answers, stamina recovers here.
 #pragma once
 
-#include "client/core/Run.h"
+#include "client/base/Run.h"
 #include "client/ui/core/wrappers.h"
 
 class HeaderCommandPointPanel;
@@ -31,9 +31,9 @@ private:
     friend Singleton;
     Header();
 
-    std::shared_ptr<HeaderRankPanel> rankPanel_;
-    std::shared_ptr<HeaderStaminaPanel> staminaPanel_;
-    std::shared_ptr<HeaderCommandPointPanel> commandPointPanel_;
-    std::shared_ptr<HeaderGoldPanel> goldPanel_;
-    std::shared_ptr<HeaderOrbPanel> orbPanel_;
+    std::shared_ptr<HeaderRankPanel> _rankPanel;
+    std::shared_ptr<HeaderStaminaPanel> _staminaPanel;
+    std::shared_ptr<HeaderCommandPointPanel> _commandPointPanel;
+    std::shared_ptr<HeaderGoldPanel> _goldPanel;
+    std::shared_ptr<HeaderOrbPanel> _orbPanel;
 };

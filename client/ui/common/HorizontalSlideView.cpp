@@ -21,82 +21,82 @@ std::shared_ptr<ImageWrapper> centred(std::string_view name) {
 } // namespace
 
 HorizontalSlideView::HorizontalSlideView(int clipWidth, int clipHeight, Pages pageContainerArray)
-    : width_(clipWidth), pages_(std::move(pageContainerArray)) {
+    : _width(clipWidth), _pages(std::move(pageContainerArray)) {
     setTouchable(true);
     setClip(stage::Rect{0, 0, static_cast<double>(clipWidth), static_cast<double>(clipHeight)});
     const auto touchArea = addChild(stage::make<QuadWrapper>(clipWidth, clipHeight, 0));
     touchArea->setAlpha(0);
     touchArea->setTouchable(true);
-    strip_ = addChild(stage::make<SpriteWrapper>());
-    strip_->setTouchable(true);
-    for (std::size_t i = 0; i < pages_.size(); ++i)
-        strip_->addChild(pages_[i])->setPosition(static_cast<double>(i) * clipWidth, 0);
+    _strip = addChild(stage::make<SpriteWrapper>());
+    _strip->setTouchable(true);
+    for (std::size_t i = 0; i < _pages.size(); ++i)
+        _strip->addChild(_pages[i])->setPosition(static_cast<double>(i) * clipWidth, 0);
     move(0);
-    if (!pages_.empty()) on(this, &HorizontalSlideView::touchHandler);
+    if (!_pages.empty()) on(this, &HorizontalSlideView::touchHandler);
 }
 
 void HorizontalSlideView::move(double x) {
-    strip_->setX(x);
-    for (const auto& page : pages_) page->setVisible(std::abs(page->x() + x) < width_);
+    _strip->setX(x);
+    for (const auto& page : _pages) page->setVisible(std::abs(page->x() + x) < _width);
 }
 
 void HorizontalSlideView::touchHandler(stage::TouchEvent& event) {
     const stage::Touch& touch = event.touch;
     switch (touch.phase) {
     case stage::Phase::Began:
-        motion_ = Motion::Follow;
-        target_ = placeOf(page_);
-        pressTime_ = touch.time;
-        pressPlace_ = strip_->x();
-        taps_.begin(touch);
+        _motion = Motion::Follow;
+        _target = placeOf(_page);
+        _pressTime = touch.time;
+        _pressPlace = _strip->x();
+        _taps.begin(touch);
         on(this, &HorizontalSlideView::enterFrameHandler);
         break;
     case stage::Phase::Moved:
-        target_ = std::clamp(target_ + touch.in(root()).x - touch.previousIn(root()).x, placeOf(maxPage()) - SURPLUS,
+        _target = std::clamp(_target + touch.in(root()).x - touch.previousIn(root()).x, placeOf(maxPage()) - SURPLUS,
                              SURPLUS);
         break;
     case stage::Phase::Ended:
-        const int next = pageAfterDrag(touch.time - pressTime_);
-        const bool isTap = taps_.end(touch);
-        if (!isDisposed()) glideTo(isTap ? page_ : next);
+        const int next = pageAfterDrag(touch.time - _pressTime);
+        const bool isTap = _taps.end(touch);
+        if (!isDisposed()) glideTo(isTap ? _page : next);
     }
 }
 
 int HorizontalSlideView::pageAfterDrag(double duration) const {
-    const double x = strip_->x(), way = x - pressPlace_;
+    const double x = _strip->x(), way = x - _pressPlace;
     const bool isSwipe = duration <= SWIPE_TIME && std::abs(way) >= SWIPE_WAY;
-    const int passed = static_cast<int>(-x / width_); // whole pages
-    const bool isPastHalf = -x - passed * width_ > width_ / 2.0;
+    const int passed = static_cast<int>(-x / _width); // whole pages
+    const bool isPastHalf = -x - passed * _width > _width / 2.0;
     const bool goesOn = isSwipe ? way < 0 : isPastHalf;
     return std::clamp(passed + (goesOn ? 1 : 0), 0, maxPage());
 }
 
 void HorizontalSlideView::glideTo(int page) {
-    page_ = page;
-    motion_ = Motion::Glide;
+    _page = page;
+    _motion = Motion::Glide;
     on(this, &HorizontalSlideView::enterFrameHandler);
 }
 
 void HorizontalSlideView::slide(int step) {
-    if (page_ + step >= 0 && page_ + step <= maxPage()) glideTo(page_ + step);
+    if (_page + step >= 0 && _page + step <= maxPage()) glideTo(_page + step);
 }
 
 void HorizontalSlideView::setPage(int pageNumber) {
-    if (slideMovingFlag() || pages_.empty()) return;
-    page_ = std::clamp(pageNumber, 0, maxPage());
-    move(placeOf(page_));
+    if (slideMovingFlag() || _pages.empty()) return;
+    _page = std::clamp(pageNumber, 0, maxPage());
+    move(placeOf(_page));
 }
 
 void HorizontalSlideView::enterFrameHandler(stage::FrameEvent&) {
-    if (motion_ == Motion::Follow && !stage::Stage::instance().isTouched()) // what lay under the finger has gone
+    if (_motion == Motion::Follow && !stage::Stage::instance().isTouched()) // what lay under the finger has gone
         glideTo(pageAfterDrag(SWIPE_TIME + 1));
-    const double x = strip_->x(), goal = motion_ == Motion::Glide ? placeOf(page_) : target_;
-    if (motion_ == Motion::Follow || std::abs(goal - x) >= 1) {
-        move(x + (goal - x) / (motion_ == Motion::Glide ? GLIDE : FOLLOW));
+    const double x = _strip->x(), goal = _motion == Motion::Glide ? placeOf(_page) : _target;
+    if (_motion == Motion::Follow || std::abs(goal - x) >= 1) {
+        move(x + (goal - x) / (_motion == Motion::Glide ? GLIDE : FOLLOW));
         return;
     }
     move(goal);
-    motion_ = Motion::Rest;
+    _motion = Motion::Rest;
     off(this, &HorizontalSlideView::enterFrameHandler);
     dispatch(SlideComplete{});
 }
@@ -107,35 +107,35 @@ void HorizontalSlideView::addTouch(const std::shared_ptr<stage::DisplayObject>& 
         "このクラスのコンストラクタで指定されたコンテナーに追加されていないインスタンスが指定"
         "されていない可能性があります。";
     if (!targetChild->parent()) throw std::invalid_argument(std::string("親のインスタンスがnullです。") + NO_CHILD);
-    if (targetChild->parent()->parent() != strip_.get()) throw std::invalid_argument(NO_CHILD);
-    taps_.add(targetChild, std::move(touchCallback), fixedWidth, fixedHeight);
+    if (targetChild->parent()->parent() != _strip.get()) throw std::invalid_argument(NO_CHILD);
+    _taps.add(targetChild, std::move(touchCallback), fixedWidth, fixedHeight);
 }
 
 void HorizontalSlideView::dispose() {
-    taps_.clear();
-    pages_.clear();
+    _taps.clear();
+    _pages.clear();
     SpriteWrapper::dispose();
 }
 
-PageControllBar::PageControllBar(int maxPageIndex) : cursor_(centred("pageIndex_cursor")) {
+PageControllBar::PageControllBar(int maxPageIndex) : _cursor(centred("pageIndex_cursor")) {
     setMaxPageIndex(maxPageIndex);
 }
 
 double PageControllBar::placeOf(int page) const {
-    return DOT_PITCH * (page - maxPageIndex_ / 2.0);
+    return DOT_PITCH * (page - _maxPageIndex / 2.0);
 }
 
 void PageControllBar::setCurrentPageIndex(int value) {
-    currentPageIndex_ = value;
-    cursor_->setX(placeOf(value));
+    _currentPageIndex = value;
+    _cursor->setX(placeOf(value));
 }
 
 void PageControllBar::setMaxPageIndex(int value) {
-    maxPageIndex_ = value;
+    _maxPageIndex = value;
     removeChildren();
     addChild(stage::make<CommonPanel<Scale3Image, "pageIndex_rail_3pts", 32, 16>>(DOT_PITCH * value + 2 * RAIL_HEIGHT))
         ->setPosition(placeOf(0) - RAIL_HEIGHT, -RAIL_HEIGHT / 2);
     for (int i = 0; i <= value; ++i) addChild(centred("pageIndex_dots"))->setX(placeOf(i));
-    addChild(cursor_);
-    setCurrentPageIndex(currentPageIndex_);
+    addChild(_cursor);
+    setCurrentPageIndex(_currentPageIndex);
 }

@@ -12,9 +12,9 @@ public:
     using Pages = std::vector<std::shared_ptr<SpriteWrapper>>;
     HorizontalSlideView(int clipWidth, int clipHeight, Pages pageContainerArray);
 
-    [[nodiscard]] int currentPage() const { return page_; } // on which it rests, or will
-    [[nodiscard]] int maxPage() const { return static_cast<int>(pages_.size()) - 1; }
-    [[nodiscard]] bool slideMovingFlag() const { return motion_ != Motion::Rest; }
+    [[nodiscard]] int currentPage() const { return _page; } // on which it rests, or will
+    [[nodiscard]] int maxPage() const { return static_cast<int>(_pages.size()) - 1; }
+    [[nodiscard]] bool slideMovingFlag() const { return _motion != Motion::Rest; }
 
     // One page on, also during a glide; nothing beyond the ends.
     void slideLeft() { slide(-1); }
@@ -38,16 +38,16 @@ private:
     void glideTo(int page);
     void move(double x);
     [[nodiscard]] int pageAfterDrag(double duration) const;
-    [[nodiscard]] double placeOf(int page) const { return -page * width_; }
+    [[nodiscard]] double placeOf(int page) const { return -page * _width; }
 
-    int width_;
-    Pages pages_;
-    std::shared_ptr<SpriteWrapper> strip_;
-    TapAreas taps_{{.time = 200, .distance = 10}};
-    Motion motion_ = Motion::Rest;
-    int page_ = 0;
-    double target_ = 0;                     // of the strip, while it follows the finger
-    double pressTime_ = 0, pressPlace_ = 0; // of the strip as well
+    int _width;
+    Pages _pages;
+    std::shared_ptr<SpriteWrapper> _strip;
+    TapAreas _taps{{.time = 200, .distance = 10}};
+    Motion _motion = Motion::Rest;
+    int _page = 0;
+    double _target = 0;                     // of the strip, while it follows the finger
+    double _pressTime = 0, _pressPlace = 0; // of the strip as well
 };
 
 // The dots under such a view, one for each page, about the bar's own origin. Its owner moves the cursor.
@@ -55,14 +55,14 @@ class PageControllBar final : public SpriteWrapper {
 public:
     explicit PageControllBar(int maxPageIndex);
 
-    [[nodiscard]] int currentPageIndex() const { return currentPageIndex_; }
+    [[nodiscard]] int currentPageIndex() const { return _currentPageIndex; }
     void setCurrentPageIndex(int value);
-    [[nodiscard]] int maxPageIndex() const { return maxPageIndex_; }
+    [[nodiscard]] int maxPageIndex() const { return _maxPageIndex; }
     void setMaxPageIndex(int value);
 
 private:
     [[nodiscard]] double placeOf(int page) const;
 
-    std::shared_ptr<ImageWrapper> cursor_;
-    int currentPageIndex_ = 0, maxPageIndex_ = 0;
+    std::shared_ptr<ImageWrapper> _cursor;
+    int _currentPageIndex = 0, _maxPageIndex = 0;
 };

@@ -5,7 +5,7 @@
 
 IconBadge::IconBadge(int badgeCount) {
     addChild(commonImage("iconMyPage_badge"));
-    text_ = addChild(TextFieldUtil::create("", {.place = stage::Rect{-4, 1, 48, 36},
+    _text = addChild(TextFieldUtil::create("", {.place = stage::Rect{-4, 1, 48, 36},
                                                 .hAlign = stage::HAlign::Center,
                                                 .vAlign = stage::VAlign::Center,
                                                 .size = TextFieldUtil::TEXT_SIZE_MS,
@@ -14,12 +14,12 @@ IconBadge::IconBadge(int badgeCount) {
 }
 
 void IconBadge::setBadgeCount(int value) {
-    badgeCount_ = std::clamp(value, 0, 99);
-    text_->setText(std::to_string(badgeCount_));
-    setVisible(badgeCount_ > 0);
+    _badgeCount = std::clamp(value, 0, 99);
+    _text->setText(std::to_string(_badgeCount));
+    setVisible(_badgeCount > 0);
 }
 
 void IconBadge::setBadgeLabel(const std::string& text) {
-    text_->setText(text);
+    _text->setText(text);
     setVisible(!text.empty());
 }

@@ -7,11 +7,11 @@ class IconBadge : public SpriteWrapper {
 public:
     explicit IconBadge(int badgeCount = 0);
 
-    [[nodiscard]] int badgeCount() const { return badgeCount_; }
+    [[nodiscard]] int badgeCount() const { return _badgeCount; }
     void setBadgeCount(int value);
     void setBadgeLabel(const std::string& text); // in place of the number; the count stays
 
 private:
-    std::shared_ptr<TextFieldWrapper> text_;
-    int badgeCount_ = 0;
+    std::shared_ptr<TextFieldWrapper> _text;
+    int _badgeCount = 0;
 };

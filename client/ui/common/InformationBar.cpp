@@ -5,7 +5,7 @@
 
 InformationBar::InformationBar() {
     addChild(stage::make<CommonPanel<Scale3Image, "infoBar_3pts", 48, 8>>(960));
-    text_ = addChild(TextFieldUtil::create("", {.place = stage::Rect{46, -3, 888, 36},
+    _text = addChild(TextFieldUtil::create("", {.place = stage::Rect{46, -3, 888, 36},
                                                 .vAlign = stage::VAlign::Center,
                                                 .size = TextFieldUtil::TEXT_SIZE_MS,
                                                 .color = Color::BEIGE,

@@ -7,9 +7,9 @@ class InformationBar final : public SpriteWrapper {
 public:
     InformationBar();
 
-    [[nodiscard]] const std::string& text() const { return text_->text(); }
-    void setText(const std::string& text) { text_->setText(text); }
+    [[nodiscard]] const std::string& text() const { return _text->text(); }
+    void setText(const std::string& text) { _text->setText(text); }
 
 private:
-    std::shared_ptr<TextFieldWrapper> text_;
+    std::shared_ptr<TextFieldWrapper> _text;
 };

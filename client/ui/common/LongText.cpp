@@ -1,6 +1,6 @@
 #include "client/ui/common/LongText.h"
 
-#include "client/core/ViewPort.h"
+#include "client/base/ViewPort.h"
 #include "client/ui/common/VerticalScrollView.h"
 #include "client/ui/common/panels.h"
 #include "client/ui/utils/HTMLTextField.h"

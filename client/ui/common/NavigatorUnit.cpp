@@ -14,7 +14,7 @@ constexpr const char* PACK = "character_00001";
 
 } // namespace
 
-NavigatorUnit::NavigatorUnit() : assetManager_(stage::make<SkeletalAssetManager>()) {
+NavigatorUnit::NavigatorUnit() : _assetManager(stage::make<SkeletalAssetManager>()) {
     on<stage::AddedToStage>([this] { move(); });
     on<stage::RemovedFromStage>([this] { move(); });
 }
@@ -22,33 +22,33 @@ NavigatorUnit::NavigatorUnit() : assetManager_(stage::make<SkeletalAssetManager>
 NavigatorUnit::~NavigatorUnit() = default;
 
 void NavigatorUnit::initialize() {
-    assetManager_->enqueue(ResourceType::SCENARIO_UNIT, PACK);
-    assetManager_->loadQueue([this](double progress) {
+    _assetManager->enqueue(ResourceType::SCENARIO_UNIT, PACK);
+    _assetManager->loadQueue([this](double progress) {
         if (progress >= 1) createAnimation();
     });
 }
 
 void NavigatorUnit::createAnimation() {
-    const std::shared_ptr<stage::Armature> armature = assetManager_->buildArmature(PACK);
-    animation_ = addChild(stage::make<SkeletalAnimation>(armature));
-    animation_->setScaleX(-0.9); // figures face left
-    animation_->setScaleY(0.9);
-    animation_->setTouchable(true);
+    const std::shared_ptr<stage::Armature> armature = _assetManager->buildArmature(PACK);
+    _animation = addChild(stage::make<SkeletalAnimation>(armature));
+    _animation->setScaleX(-0.9); // figures face left
+    _animation->setScaleY(0.9);
+    _animation->setTouchable(true);
     if (armature) SkeletalUtil::setHeadsHighData(*armature, ScenarioUnitHeadsHighData::headsHighData(1));
     move();
 }
 
 void NavigatorUnit::setMotionName(std::optional<std::string> value) {
-    motionName_ = std::move(value);
+    _motionName = std::move(value);
     move();
 }
 
 void NavigatorUnit::move() {
-    if (!animation_) return;
-    if (isOnStage() && motionName_) {
-        SkeletalUtil::gotoAndPlayAll(animation_->armature(), *motionName_);
+    if (!_animation) return;
+    if (isOnStage() && _motionName) {
+        SkeletalUtil::gotoAndPlayAll(_animation->armature(), *_motionName);
     } else {
-        SkeletalUtil::gotoAndStopAll(animation_->armature(), DEFAULT_MOTION_NAME);
+        SkeletalUtil::gotoAndStopAll(_animation->armature(), DEFAULT_MOTION_NAME);
     }
 }
 
@@ -63,12 +63,12 @@ std::shared_ptr<CharacterBalloon> NavigatorUnit::enter(UIContainerBase& page, co
 void NavigatorUnit::dispose() {
     setAlpha(1);
     setScale(1);
-    motionName_ = DEFAULT_MOTION_NAME;
+    _motionName = DEFAULT_MOTION_NAME;
 }
 
 CharacterBalloon::CharacterBalloon() {
     addChild(commonImage("popBalloon"))->setScaleX(1.35);
-    comment_ = addChild(TextFieldUtil::createWithHTMLText("",
+    _comment = addChild(TextFieldUtil::createWithHTMLText("",
                                                           {.place = stage::Rect{17, 52, 344, 112},
                                                            .size = TextFieldUtil::TEXT_SIZE_ML,
                                                            .color = Color::BROWN,

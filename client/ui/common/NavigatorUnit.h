@@ -1,7 +1,7 @@
 // The guide. Loaded once and kept for the whole run: pages place it and add it as a child of theirs.
 #pragma once
 
-#include "client/core/Run.h"
+#include "client/base/Run.h"
 #include "client/ui/core/SkeletalAnimation.h"
 
 #include <optional>
@@ -16,8 +16,8 @@ public:
 
     ~NavigatorUnit() override;
 
-    [[nodiscard]] const std::shared_ptr<SkeletalAnimation>& animation() const { return animation_; } // none: loading
-    [[nodiscard]] const std::optional<std::string>& motionName() const { return motionName_; }
+    [[nodiscard]] const std::shared_ptr<SkeletalAnimation>& animation() const { return _animation; } // none: loading
+    [[nodiscard]] const std::optional<std::string>& motionName() const { return _motionName; }
     void setMotionName(std::optional<std::string> value); // none: it stands still
 
     // Puts her where all pages have her, at the left; with a comment, in a balloon before her.
@@ -32,18 +32,18 @@ private:
     void createAnimation();
     void move();
 
-    std::shared_ptr<SkeletalAssetManager> assetManager_;
-    std::shared_ptr<SkeletalAnimation> animation_;
-    std::optional<std::string> motionName_ = DEFAULT_MOTION_NAME;
+    std::shared_ptr<SkeletalAssetManager> _assetManager;
+    std::shared_ptr<SkeletalAnimation> _animation;
+    std::optional<std::string> _motionName = DEFAULT_MOTION_NAME;
 };
 
 // What it says: a balloon with a rich text.
 class CharacterBalloon final : public SpriteWrapper {
 public:
     CharacterBalloon();
-    [[nodiscard]] const std::string& comment() const { return comment_->text(); }
-    void setComment(const std::string& text) { comment_->setText(text); }
+    [[nodiscard]] const std::string& comment() const { return _comment->text(); }
+    void setComment(const std::string& text) { _comment->setText(text); }
 
 private:
-    std::shared_ptr<stage::TextField> comment_;
+    std::shared_ptr<stage::TextField> _comment;
 };

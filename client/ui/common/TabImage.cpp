@@ -12,10 +12,10 @@ TabImage::TabImage(const std::string& label, int textSize, int badgeCount)
            .fontSize = static_cast<double>(textSize),
            .decoration = TextFieldUtil::DECORATION_TYPE_DROP_SHADOW_BLACK}) {
     if (badgeCount <= NOT_USE_ICON_BADGE) return;
-    badge_ = addChild(stage::make<IconBadge>(badgeCount));
-    badge_->setPosition(123, -17);
+    _badge = addChild(stage::make<IconBadge>(badgeCount));
+    _badge->setPosition(123, -17);
 }
 
 void TabImage::setBadgeCount(int value) {
-    if (badge_) badge_->setBadgeCount(value);
+    if (_badge) _badge->setBadgeCount(value);
 }

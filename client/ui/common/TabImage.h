@@ -11,11 +11,11 @@ public:
     explicit TabImage(const std::string& label, int textSize = TextFieldUtil::TEXT_SIZE_M,
                       int badgeCount = NOT_USE_ICON_BADGE);
 
-    [[nodiscard]] int badgeCount() const { return badge_ ? badge_->badgeCount() : 0; }
+    [[nodiscard]] int badgeCount() const { return _badge ? _badge->badgeCount() : 0; }
     void setBadgeCount(int value); // of a tab that was made with one
 
     int tabType = 0;
 
 private:
-    std::shared_ptr<IconBadge> badge_;
+    std::shared_ptr<IconBadge> _badge;
 };

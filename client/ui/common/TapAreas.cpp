@@ -4,8 +4,8 @@
 
 void TapAreas::add(std::shared_ptr<stage::DisplayObject> content, std::function<void()> function, double width,
                    double height) {
-    std::erase_if(areas_, [&](const Area& it) { return it.content == content; });
-    areas_.push_back({std::move(content), std::move(function), width, height});
+    std::erase_if(_areas, [&](const Area& it) { return it.content == content; });
+    _areas.push_back({std::move(content), std::move(function), width, height});
 }
 
 bool TapAreas::Area::contains(const stage::Touch& touch) const {
@@ -17,18 +17,18 @@ bool TapAreas::Area::contains(const stage::Touch& touch) const {
 }
 
 void TapAreas::begin(const stage::Touch& touch) {
-    touched_.clear();
-    std::ranges::copy_if(areas_, std::back_inserter(touched_), [&](const Area& it) { return it.contains(touch); });
-    start_ = touch.in(touch.target->root());
-    startTime_ = touch.time;
+    _touched.clear();
+    std::ranges::copy_if(_areas, std::back_inserter(_touched), [&](const Area& it) { return it.contains(touch); });
+    _start = touch.in(touch.target->root());
+    _startTime = touch.time;
 }
 
 bool TapAreas::end(const stage::Touch& touch) {
-    const std::vector<Area> touched = std::exchange(touched_, {});
+    const std::vector<Area> touched = std::exchange(_touched, {});
     const stage::Point point = touch.in(touch.target->root());
-    if (std::abs(point.x - start_.x) + std::abs(point.y - start_.y) > limits_.distance) return false;
-    if (touch.time - startTime_ > limits_.time) return false;
+    if (std::abs(point.x - _start.x) + std::abs(point.y - _start.y) > _limits.distance) return false;
+    if (touch.time - _startTime > _limits.time) return false;
     for (const Area& area : touched)
-        if (!area.content->isDisposed() && (!limits_.endsInside || area.contains(touch))) area.function();
+        if (!area.content->isDisposed() && (!_limits.endsInside || area.contains(touch))) area.function();
     return !touched.empty();
 }

@@ -10,12 +10,12 @@ public:
         double distance;         // points, across and down together
         bool endsInside = false; // the finger has to lift where it came down
     };
-    explicit TapAreas(Limits limits) : limits_(limits) {}
+    explicit TapAreas(Limits limits) : _limits(limits) {}
 
     // Each counts where it stands at the moment of the touch, and without a size as large as it is then.
     void add(std::shared_ptr<stage::DisplayObject> content, std::function<void()> function, double width = -1,
              double height = -1);
-    void clear() { areas_.clear(), touched_.clear(); }
+    void clear() { _areas.clear(), _touched.clear(); }
 
     void begin(const stage::Touch& touch);
     // Calls for everything that lies under the finger, and answers whether there was anything. One call may end the
@@ -30,8 +30,8 @@ private:
         [[nodiscard]] bool contains(const stage::Touch& touch) const;
     };
 
-    Limits limits_;
-    std::vector<Area> areas_, touched_; // all, and those on which the finger came down
-    stage::Point start_;
-    double startTime_ = 0;
+    Limits _limits;
+    std::vector<Area> _areas, _touched; // all, and those on which the finger came down
+    stage::Point _start;
+    double _startTime = 0;
 };

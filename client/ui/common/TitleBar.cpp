@@ -6,14 +6,14 @@
 TitleBar::TitleBar(const std::string& title, bool backButtonEnabled) {
     setTouchable(true);
     addChild(commonImage("subtitleCommon_board"))->setPosition(22, 30);
-    disabledPlate_ = addChild(commonImage("subtitleCommon_disable_button"));
-    disabledPlate_->setPosition(7, -8);
-    backButton_ = addChild(
+    _disabledPlate = addChild(commonImage("subtitleCommon_disable_button"));
+    _disabledPlate->setPosition(7, -8);
+    _backButton = addChild(
         stage::make<ButtonWrapper>(ButtonStates{.upState = commonTexture("subtitleCommon_backButton_usual"),
                                                 .downState = commonTexture("subtitleCommon_backButton_over")}));
-    backButton_->setPosition(8, 1);
-    backButton_->triggeredSE = ButtonWrapper::SE_CANCEL;
-    title_ = addChild(TextFieldUtil::create(title, {.place = stage::Rect{135, 36, 272, 40},
+    _backButton->setPosition(8, 1);
+    _backButton->triggeredSE = ButtonWrapper::SE_CANCEL;
+    _title = addChild(TextFieldUtil::create(title, {.place = stage::Rect{135, 36, 272, 40},
                                                     .vAlign = stage::VAlign::Center,
                                                     .size = TextFieldUtil::TEXT_SIZE_M,
                                                     .color = Color::BROWN,
@@ -22,6 +22,6 @@ TitleBar::TitleBar(const std::string& title, bool backButtonEnabled) {
 }
 
 void TitleBar::setBackButtonEnabled(bool value) {
-    backButton_->setVisible(value);
-    disabledPlate_->setVisible(!value && Header::instance().visible());
+    _backButton->setVisible(value);
+    _disabledPlate->setVisible(!value && Header::instance().visible());
 }

@@ -7,13 +7,13 @@ class TitleBar final : public SpriteWrapper {
 public:
     explicit TitleBar(const std::string& title, bool backButtonEnabled = true);
 
-    [[nodiscard]] const std::string& title() const { return title_->text(); }
-    void setTitle(const std::string& text) { title_->setText(text); }
-    [[nodiscard]] bool backButtonEnabled() const { return backButton_->visible(); }
+    [[nodiscard]] const std::string& title() const { return _title->text(); }
+    void setTitle(const std::string& text) { _title->setText(text); }
+    [[nodiscard]] bool backButtonEnabled() const { return _backButton->visible(); }
     void setBackButtonEnabled(bool value);
 
 private:
-    std::shared_ptr<ImageWrapper> disabledPlate_; // covers the place in the header where a button would hang
-    std::shared_ptr<ButtonWrapper> backButton_;
-    std::shared_ptr<TextFieldWrapper> title_;
+    std::shared_ptr<ImageWrapper> _disabledPlate; // covers the place in the header where a button would hang
+    std::shared_ptr<ButtonWrapper> _backButton;
+    std::shared_ptr<TextFieldWrapper> _title;
 };

@@ -15,22 +15,22 @@ std::shared_ptr<Scale3Image> barImage(std::string_view name, double height) {
 
 } // namespace
 
-VerticalScrollBar::VerticalScrollBar(double clipHeight) : clipHeight_(clipHeight) {
+VerticalScrollBar::VerticalScrollBar(double clipHeight) : _clipHeight(clipHeight) {
     addChild(barImage("partsCommon_scrollBar_rail", clipHeight));
-    slider_ = addChild(barImage("partsCommon_scrollBar_slider", clipHeight));
+    _slider = addChild(barImage("partsCommon_scrollBar_slider", clipHeight));
 }
 
 void VerticalScrollBar::show(double contentHeight, double position) {
-    const double height = clipHeight_ * clipHeight_ / std::max(contentHeight, clipHeight_);
-    if (slider_->stretchedHeight() != height) slider_->setStretchedHeight(height);
-    slider_->setY((clipHeight_ - height) * position);
+    const double height = _clipHeight * _clipHeight / std::max(contentHeight, _clipHeight);
+    if (_slider->stretchedHeight() != height) _slider->setStretchedHeight(height);
+    _slider->setY((_clipHeight - height) * position);
 }
 
 VerticalScrollView::VerticalScrollView(double clipWidth, double clipHeight)
     : VerticalScrollView(clipWidth, clipHeight, 1) {}
 
 VerticalScrollView::VerticalScrollView(double clipWidth, double clipHeight, double touchMoveScale)
-    : clipHeight_(clipHeight), touchMoveScale_(touchMoveScale) {
+    : _clipHeight(clipHeight), _touchMoveScale(touchMoveScale) {
     setClip(stage::Rect{0, 0, clipWidth, clipHeight});
     const auto hitArea = addChild(stage::make<QuadWrapper>(clipWidth, clipHeight, 0)); // takes touches between rows
     hitArea->setAlpha(0);
@@ -88,7 +88,7 @@ double VerticalScrollView::contentHeight() const {
 }
 
 double VerticalScrollView::minScrollY() const {
-    return std::min(0.0, clipHeight_ - contentHeight());
+    return std::min(0.0, _clipHeight - contentHeight());
 }
 
 void VerticalScrollView::updateContentsBounds() {
@@ -104,13 +104,13 @@ void VerticalScrollView::setCurrentPosition(double value) {
 }
 
 void VerticalScrollView::setCurrentScrollContainerPosition(double value) {
-    scrollTargetY_ = value;
+    _scrollTargetY = value;
     _container->setY(value);
     updateContentsBounds();
 }
 
 void VerticalScrollView::scrollTo(double targetY) {
-    scrollTargetY_ = targetY;
+    _scrollTargetY = targetY;
     updateContentsBounds();
 }
 
@@ -122,25 +122,25 @@ void VerticalScrollView::adjustScroll() {
 void VerticalScrollView::touchHandler(stage::TouchEvent& event) {
     const stage::Touch& touch = event.touch;
     if (touch.phase == stage::Phase::Began) {
-        isTouching_ = true;
-        scrollTo(scrollTargetY_);
+        _isTouching = true;
+        scrollTo(_scrollTargetY);
         return;
     }
-    const double way = (touch.in(root()).y - touch.previousIn(root()).y) * touchMoveScale_;
-    scrollTargetY_ = std::clamp(scrollTargetY_ + way, minScrollY() - EXCESSIVE_SCROLL_HEIGHT, EXCESSIVE_SCROLL_HEIGHT);
+    const double way = (touch.in(root()).y - touch.previousIn(root()).y) * _touchMoveScale;
+    _scrollTargetY = std::clamp(_scrollTargetY + way, minScrollY() - EXCESSIVE_SCROLL_HEIGHT, EXCESSIVE_SCROLL_HEIGHT);
     if (touch.phase == stage::Phase::Ended) letGo();
 }
 
 void VerticalScrollView::letGo() {
-    isTouching_ = false;
-    scrollTargetY_ = std::clamp(scrollTargetY_, minScrollY(), 0.0);
+    _isTouching = false;
+    _scrollTargetY = std::clamp(_scrollTargetY, minScrollY(), 0.0);
 }
 
 void VerticalScrollView::enterFrameHandler(stage::FrameEvent&) {
-    if (isTouching_ && !stage::Stage::instance().isTouched()) letGo(); // the row under the finger has gone
-    const double left = scrollTargetY_ - _container->y();
-    const bool hasArrived = !isTouching_ && std::abs(left) * (1 - 1 / SCROLL_EASING_FACTOR) < 1;
-    _container->setY(hasArrived ? scrollTargetY_ : _container->y() + left / SCROLL_EASING_FACTOR);
+    if (_isTouching && !stage::Stage::instance().isTouched()) letGo(); // the row under the finger has gone
+    const double left = _scrollTargetY - _container->y();
+    const bool hasArrived = !_isTouching && std::abs(left) * (1 - 1 / SCROLL_EASING_FACTOR) < 1;
+    _container->setY(hasArrived ? _scrollTargetY : _container->y() + left / SCROLL_EASING_FACTOR);
     _verticalScrollBar->show(contentHeight(), currentPosition());
     if (hasArrived) off(this, &VerticalScrollView::enterFrameHandler);
 }

@@ -17,8 +17,8 @@ public:
     void show(double contentHeight, double position); // 0 at the top, 1 at the bottom
 
 private:
-    double clipHeight_;
-    std::shared_ptr<Scale3Image> slider_;
+    double _clipHeight;
+    std::shared_ptr<Scale3Image> _slider;
 };
 
 class VerticalScrollView : public UIContainerBase {
@@ -76,9 +76,9 @@ private:
     [[nodiscard]] double minScrollY() const;
     void letGo();
 
-    double clipHeight_, touchMoveScale_;
-    double scrollTargetY_ = 0;
-    bool isTouching_ = false;
+    double _clipHeight, _touchMoveScale;
+    double _scrollTargetY = 0;
+    bool _isTouching = false;
 };
 
 // Rows that are not to be seen cost nothing in any of these lists, so that of the unions' many members needs no more.

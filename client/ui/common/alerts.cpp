@@ -2,7 +2,7 @@
 
 #include "client/database/model/player.h"
 #include "client/language/getString.h"
-#include "client/server/UserStatusData.h"
+#include "client/server/data/UserStatusData.h"
 #include "client/ui/common/supportMail.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"

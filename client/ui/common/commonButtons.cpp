@@ -35,7 +35,7 @@ CommonCustomizableButtonM::CommonCustomizableButtonM(const std::string& label, d
                              {.label = label, .bounds = LABEL_M, .fontSize = fontSize}) {}
 
 void CommonCustomizableButtonM::setEnabled(bool value) {
-    background()->setColour(value ? static_cast<std::uint32_t>(color()) : SHADED);
+    background()->setColor(value ? static_cast<std::uint32_t>(color()) : SHADED);
     background()->setGrey(!value);
     TextFieldMountedButton::setEnabled(value);
 }

@@ -1,6 +1,6 @@
 #include "client/ui/common/panels.h"
 
-#include "client/core/ViewPort.h"
+#include "client/base/ViewPort.h"
 #include "client/filesystem/VantorCommonAssetManager.h"
 #include "client/ui/utils/TextFieldUtil.h"
 

@@ -1,6 +1,6 @@
 #include "client/ui/common/supportMail.h"
 
-#include "client/constants/CommonConstant.h"
+#include "client/base/CommonConstant.h"
 #include "client/database/model/player.h"
 #include "client/language/getString.h"
 #include "client/ui/common/commonButtons.h"

@@ -1,7 +1,7 @@
 // Mails to the support desk. The system's own mail program sends them, once the player agrees.
 #pragma once
 
-#include "client/ui/core/pages.h"
+#include "client/ui/core/viewBases.h"
 
 void openSupportMail(const std::string& subject, const std::string& body);
 

@@ -3,17 +3,17 @@
 
 class Busy final {
 public:
-    explicit Busy(bool& flag) : flag_(flag) { flag_ = true; }
+    explicit Busy(bool& flag) : _flag(flag) { _flag = true; }
     ~Busy() {
-        if (!goesOn_) flag_ = false;
+        if (!_goesOn) _flag = false;
     }
     Busy(const Busy&) = delete;
     Busy& operator=(const Busy&) = delete;
 
     // The change outlives this scope; whoever ends it clears the flag.
-    void goOn() { goesOn_ = true; }
+    void goOn() { _goesOn = true; }
 
 private:
-    bool& flag_;
-    bool goesOn_ = false;
+    bool& _flag;
+    bool _goesOn = false;
 };

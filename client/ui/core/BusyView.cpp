@@ -1,8 +1,8 @@
 #include "client/ui/core/BusyView.h"
 
-#include "client/core/MainGpuSprite.h"
-#include "client/core/ViewPort.h"
+#include "client/base/ViewPort.h"
 #include "client/filesystem/LocalFileController.h"
+#include "client/ui/core/MainGpuSprite.h"
 #include "stage/data/files.h"
 #include "stage/skeletal/Armature.h"
 #include "stage/skeletal/SkeletalPack.h"
@@ -24,7 +24,7 @@ std::shared_ptr<stage::Armature> indicator() {
 } // namespace
 
 BusyView::BusyView(double displayDelay, Place place, bool countsAnew)
-    : displayDelay_(displayDelay), place_(place), countsAnew_(countsAnew),
+    : _displayDelay(displayDelay), _place(place), _countsAnew(countsAnew),
       _backgroundQuad(addChild(stage::make<QuadWrapper>(1, 1))), _indicator(indicator()) {
     setTouchable(true);
     if (!_indicator) return;
@@ -38,15 +38,15 @@ void BusyView::show(int color, double alpha, bool isPreventTouchEvent) {
     const ViewPort& viewPort = ViewPort::instance();
     _backgroundQuad->setWidth(viewPort.width());
     _backgroundQuad->setHeight(viewPort.height());
-    _backgroundQuad->setColour(static_cast<std::uint32_t>(color));
+    _backgroundQuad->setColor(static_cast<std::uint32_t>(color));
     _backgroundQuad->setAlpha(0);
     _backgroundQuad->setTouchable(isPreventTouchEvent);
     _bgAlpha = alpha;
     if (isShowing()) return;
-    if (countsAnew_) _delayTimer.stop();
-    _delayTimer = SimpleTimer([this] { reveal(); }, displayDelay_, life());
+    if (_countsAnew) _delayTimer.stop();
+    _delayTimer = SimpleTimer([this] { reveal(); }, _displayDelay, life());
     SpriteWrapper& layer = MainGpuSprite::instance()->getLayerByPriority(DisplayPriorityKey::VERY_HIGH);
-    layer.addChildAt(shared_from_this(), place_ == Place::BelowDialogs ? 0 : layer.numChildren());
+    layer.addChildAt(shared_from_this(), _place == Place::BelowDialogs ? 0 : layer.numChildren());
 }
 
 void BusyView::reveal() {

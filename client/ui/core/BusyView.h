@@ -23,9 +23,9 @@ protected:
 private:
     void reveal();
 
-    const double displayDelay_; // milliseconds
-    const Place place_;
-    const bool countsAnew_;
+    const double _displayDelay; // milliseconds
+    const Place _place;
+    const bool _countsAnew;
     std::shared_ptr<QuadWrapper> _backgroundQuad;
     std::shared_ptr<stage::Armature> _indicator; // none when its file is missing
     double _bgAlpha = 0.5;

@@ -1,7 +1,7 @@
 // Shown while the server is being asked.
 #pragma once
 
-#include "client/core/Run.h"
+#include "client/base/Run.h"
 #include "client/ui/core/BusyView.h"
 
 class ConnectingView final : public BusyView, public Singleton<ConnectingView> {

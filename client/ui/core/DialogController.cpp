@@ -1,10 +1,10 @@
 #include "client/ui/core/DialogController.h"
 
-#include "client/core/MainGpuSprite.h"
-#include "client/core/Run.h"
+#include "client/base/Run.h"
 #include "client/filesystem/VantorCommonAssetManager.h"
 #include "client/ui/core/Busy.h"
 #include "client/ui/core/LoadingView.h"
+#include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/PageController.h"
 #include "client/utils/DelayFrameUtil.h"
 #include "stage/base/delivery.h"

@@ -4,7 +4,7 @@
 //     DialogController::addDialog<CommonAlertDialog>({.title = …, .body = …});
 #pragma once
 
-#include "client/ui/core/pages.h"
+#include "client/ui/core/viewBases.h"
 
 class DialogController final {
 public:

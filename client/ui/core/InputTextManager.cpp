@@ -1,10 +1,10 @@
 #include "client/ui/core/InputTextManager.h"
 
-#include "client/core/MainGpuSprite.h"
-#include "client/core/MainSprite.h"
-#include "client/core/ViewPort.h"
+#include "client/base/ViewPort.h"
 #include "client/filesystem/VantorCommonAssetManager.h"
 #include "client/ui/common/panels.h"
+#include "client/ui/core/MainGpuSprite.h"
+#include "client/ui/core/MainSprite.h"
 #include "client/utils/SimpleTimer.h"
 #include "client/utils/TextUtil.h"
 #include "stage/Stage.h"
@@ -43,13 +43,13 @@ std::string withoutTags(std::string_view text) {
 } // namespace
 
 InputTextDisplayArea::InputTextDisplayArea(const std::string& text, InputTextFormat format)
-    : format_(std::move(format)), _currentText(text),
-      _textField(addChild(TextFieldUtil::create(shownText(), {.place = stage::Rect{0, 0, format_.width, format_.height},
-                                                              .hAlign = format_.hAlign,
-                                                              .vAlign = format_.vAlign,
-                                                              .size = format_.size,
-                                                              .color = format_.color,
-                                                              .leading = format_.leading}))) {
+    : _format(std::move(format)), _currentText(text),
+      _textField(addChild(TextFieldUtil::create(shownText(), {.place = stage::Rect{0, 0, _format.width, _format.height},
+                                                              .hAlign = _format.hAlign,
+                                                              .vAlign = _format.vAlign,
+                                                              .size = _format.size,
+                                                              .color = _format.color,
+                                                              .leading = _format.leading}))) {
     setTouchable(true);
     _textField->setTouchable(true);
     _textField->on<stage::TouchEvent>([this](const stage::TouchEvent& event) {
@@ -64,11 +64,11 @@ void InputTextDisplayArea::setText(std::string_view value) {
 
 std::string InputTextDisplayArea::shownText() const {
     std::string shown = _currentText;
-    if (format_.isMasked) {
+    if (_format.isMasked) {
         shown.clear();
         for (std::size_t i = 0; i < stage::length16(_currentText); ++i) shown += "●";
     }
-    return format_.displayMaxChars > 0 ? TextUtil::getLimitedLengthText(shown, format_.displayMaxChars) : shown;
+    return _format.displayMaxChars > 0 ? TextUtil::getLimitedLengthText(shown, _format.displayMaxChars) : shown;
 }
 
 InputTextManager::InputTextManager() : _textInput(stage::Stage::instance().textInput()) {
@@ -89,8 +89,8 @@ std::shared_ptr<InputTextDisplayArea> InputTextManager::createTextArea(const std
 }
 
 void InputTextManager::setTextArea(InputTextDisplayArea& textInputArea) {
-    if (isAsked_) return;
-    isAsked_ = true;
+    if (_isAsked) return;
+    _isAsked = true;
     _currentTextArea = std::static_pointer_cast<InputTextDisplayArea>(textInputArea.shared_from_this());
     const InputTextFormat& format = textInputArea.format();
     _textInput->setMaxChars(std::max(0, format.maxChars));
@@ -106,20 +106,20 @@ std::shared_ptr<InputTextDisplayArea> InputTextManager::currentTextArea() const 
 }
 
 bool InputTextManager::isTyping() {
-    return exists() && (instance().isAsked_ || instance().cover_);
+    return exists() && (instance()._isAsked || instance()._cover);
 }
 
 void InputTextManager::show() {
-    isAsked_ = false;
-    if (cover_) cover_->removeFromParent(true);
-    cover_ = stage::make<SpriteWrapper>();
-    cover_->setTouchable(true);
-    cover_->addChild(VantorCommonAssetManager::instance().createQuadImage())->setTouchable(true);
+    _isAsked = false;
+    if (_cover) _cover->removeFromParent(true);
+    _cover = stage::make<SpriteWrapper>();
+    _cover->setTouchable(true);
+    _cover->addChild(VantorCommonAssetManager::instance().createQuadImage())->setTouchable(true);
     const double width = ViewPort::instance().width();
-    const auto strip = cover_->addChild(stage::make<SpriteWrapper>());
+    const auto strip = _cover->addChild(stage::make<SpriteWrapper>());
     strip->addChild(stage::make<UnionMetalbase>(width, METAL_HEIGHT));
     strip->addChild(stage::make<CommonInputBasePanel>(width - 2 * BOARD_MARGIN, BOARD_HEIGHT))->setX(BOARD_MARGIN);
-    MainGpuSprite::instance()->addChildAtByPriority(cover_, DisplayPriorityKey::HIGH);
+    MainGpuSprite::instance()->addChildAtByPriority(_cover, DisplayPriorityKey::HIGH);
 
     _textInput->setBox(width - 2 * INPUT_MARGIN, INPUT_HEIGHT);
     _textInput->setPosition(INPUT_MARGIN, INPUT_Y);
@@ -132,11 +132,11 @@ void InputTextManager::hide() {
     _currentTextArea.reset();
     _textInput->setVisible(false);
     _textInput->setText(""); // it may have been a password
-    if (!cover_) return;
-    cover_->removeChildren(1);
+    if (!_cover) return;
+    _cover->removeChildren(1);
     const auto close = [this] {
-        cover_->removeFromParent(true);
-        cover_ = nullptr;
+        _cover->removeFromParent(true);
+        _cover = nullptr;
     };
-    SimpleTimer(close, CLOSING, cover_->life());
+    SimpleTimer(close, CLOSING, _cover->life());
 }

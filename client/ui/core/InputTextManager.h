@@ -4,7 +4,7 @@
 //     addChild(InputTextManager::instance().createTextArea("", {.width = 408, .height = 38, .restrict = "0-9"}));
 #pragma once
 
-#include "client/core/Run.h"
+#include "client/base/Run.h"
 #include "client/ui/utils/TextFieldUtil.h"
 
 namespace stage {
@@ -30,12 +30,12 @@ public:
 
     [[nodiscard]] const std::string& text() const { return _currentText; } // all of it
     void setText(std::string_view value);                                  // takes out what looks like a tag
-    [[nodiscard]] const InputTextFormat& format() const { return format_; }
+    [[nodiscard]] const InputTextFormat& format() const { return _format; }
 
 private:
     [[nodiscard]] std::string shownText() const;
 
-    InputTextFormat format_;
+    InputTextFormat _format;
     std::string _currentText;
     std::shared_ptr<TextFieldWrapper> _textField;
 };
@@ -58,6 +58,6 @@ private:
 
     std::shared_ptr<stage::TextInput> _textInput;
     std::weak_ptr<InputTextDisplayArea> _currentTextArea;
-    bool isAsked_ = false;                 // for the keyboard, which is not there yet
-    std::shared_ptr<SpriteWrapper> cover_; // the dim, and on it the strip
+    bool _isAsked = false;                 // for the keyboard, which is not there yet
+    std::shared_ptr<SpriteWrapper> _cover; // the dim, and on it the strip
 };

@@ -1,7 +1,7 @@
 // Shown while a page or dialog is being changed, or data is being taken in.
 #pragma once
 
-#include "client/core/Run.h"
+#include "client/base/Run.h"
 #include "client/ui/core/BusyView.h"
 
 class LoadingView final : public BusyView, public Singleton<LoadingView> {

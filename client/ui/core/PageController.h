@@ -4,7 +4,7 @@
 //     PageController::addPage<UnitListPage>({.selected = unit});
 #pragma once
 
-#include "client/ui/core/pages.h"
+#include "client/ui/core/viewBases.h"
 #include "client/ui/page/Pages.h"
 
 class PageController final {

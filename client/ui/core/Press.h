@@ -9,12 +9,12 @@ public:
     static constexpr double DEFAULT_MAX_MOUSE_DOWN_TIME = 0.5; // seconds
     static constexpr double MAX_MOUSE_MOVE_DISTANCE = 30;      // points, there and back counted twice
 
-    void begin() { seconds_ = distance_ = 0; }
+    void begin() { _seconds = _distance = 0; }
     [[nodiscard]] bool isTooLong(double passedSeconds);
     [[nodiscard]] bool isTooFar(const stage::Touch& moved);
 
 private:
-    double seconds_ = 0, distance_ = 0;
+    double _seconds = 0, _distance = 0;
 };
 
 class PressZoom final {
@@ -26,7 +26,7 @@ public:
     [[nodiscard]] bool step(double passedSeconds); // whether it has ended
 
 private:
-    stage::DisplayObject& button_;
-    stage::Rect bounds_; // with the size that it has unscaled
-    double seconds_ = 0;
+    stage::DisplayObject& _button;
+    stage::Rect _bounds; // with the size that it has unscaled
+    double _seconds = 0;
 };

@@ -41,65 +41,65 @@ const Type& typeOf(std::string_view name) {
 
 UIAnimationData::UIAnimationData(std::shared_ptr<stage::DisplayObject> target, std::string_view animationType,
                                  double delay, MakeType makeType, bool hasTargetPropertyChange)
-    : target_(std::move(target)), animationType_(animationType), easeType_("easeOut"), delay_(delay), durationScale_(1),
-      toAlpha_(target_->alpha()), fromScaleX_(target_->scaleX()), fromScaleY_(target_->scaleY()),
-      toScaleX_(fromScaleX_), toScaleY_(fromScaleY_) {
+    : _target(std::move(target)), _animationType(animationType), _easeType("easeOut"), _delay(delay), _durationScale(1),
+      _toAlpha(_target->alpha()), _fromScaleX(_target->scaleX()), _fromScaleY(_target->scaleY()),
+      _toScaleX(_fromScaleX), _toScaleY(_fromScaleY) {
     const Type& type = typeOf(animationType);
     const bool slidesIn = type.distance != 0 && !type.reverse.empty();
-    if (hasTargetPropertyChange) target_->setAlpha(0);
+    if (hasTargetPropertyChange) _target->setAlpha(0);
     if (makeType == MakeType::Out) {
-        durationScale_ = OUT_DURATION_SCALE;
-        fromAlpha_ = 1;
-        toAlpha_ = 0;
-        easeType_ = "easeIn";
+        _durationScale = OUT_DURATION_SCALE;
+        _fromAlpha = 1;
+        _toAlpha = 0;
+        _easeType = "easeIn";
     }
-    if (animationType == ANIMATION_TYPE_SCALE_IN) fromScaleX_ = fromScaleY_ = 0;
-    if (animationType == ANIMATION_TYPE_SCALE_OUT) toScaleX_ = toScaleY_ = 0;
-    vertical_ = type.vertical;
-    toPosition_ = position();
-    fromPosition_ = toPosition_ + type.distance;
-    if (slidesIn && hasTargetPropertyChange) setPosition(fromPosition_);
+    if (animationType == ANIMATION_TYPE_SCALE_IN) _fromScaleX = _fromScaleY = 0;
+    if (animationType == ANIMATION_TYPE_SCALE_OUT) _toScaleX = _toScaleY = 0;
+    _vertical = type.vertical;
+    _toPosition = position();
+    _fromPosition = _toPosition + type.distance;
+    if (slidesIn && hasTargetPropertyChange) setPosition(_fromPosition);
     if (makeType == MakeType::In) {
         const std::string_view reverse = type.reverse.empty() ? ANIMATION_TYPE_NONE : type.reverse;
-        out_ = std::make_shared<UIAnimationData>(target_, reverse, delay, MakeType::Out, false);
+        _out = std::make_shared<UIAnimationData>(_target, reverse, delay, MakeType::Out, false);
     }
 }
 
 double UIAnimationData::position() const {
-    return vertical_ ? target_->y() : target_->x();
+    return _vertical ? _target->y() : _target->x();
 }
 
 void UIAnimationData::setPosition(double value) {
-    vertical_ ? target_->setY(value) : target_->setX(value);
+    _vertical ? _target->setY(value) : _target->setX(value);
 }
 
 void UIAnimationData::setDelay(double seconds) {
-    delay_ = seconds;
-    if (out_) out_->delay_ = seconds;
+    _delay = seconds;
+    if (_out) _out->_delay = seconds;
 }
 
 bool UIAnimationData::step(double passedSeconds) {
-    stage::DisplayObject& it = *target_;
-    if (position() == toPosition_ && it.alpha() == toAlpha_ && it.scaleX() == toScaleX_ && it.scaleY() == toScaleY_)
+    stage::DisplayObject& it = *_target;
+    if (position() == _toPosition && it.alpha() == _toAlpha && it.scaleX() == _toScaleX && it.scaleY() == _toScaleY)
         return true;
-    const double time = passedSeconds - delay_;
+    const double time = passedSeconds - _delay;
     if (time < 0) return false;
     const auto part = [&](double duration) {
-        return duration * durationScale_ > 0 ? std::min(1.0, time / (duration * durationScale_)) : 1.0;
+        return duration * _durationScale > 0 ? std::min(1.0, time / (duration * _durationScale)) : 1.0;
     };
     const double move = part(MOVE_DURATION), fade = part(FADE_DURATION), scale = part(SCALE_DURATION);
     if (move >= 1 && fade >= 1 && scale >= 1) {
-        setPosition(toPosition_);
-        it.setAlpha(toAlpha_);
-        it.setScaleX(toScaleX_);
-        it.setScaleY(toScaleY_);
+        setPosition(_toPosition);
+        it.setAlpha(_toAlpha);
+        it.setScaleX(_toScaleX);
+        it.setScaleY(_toScaleY);
         return true;
     }
-    const stage::Transition ease = stage::transition(easeType_);
+    const stage::Transition ease = stage::transition(_easeType);
     const auto between = [](double from, double to, double ratio) { return from + (to - from) * ratio; };
-    setPosition(between(fromPosition_, toPosition_, ease(move)));
-    it.setAlpha(between(fromAlpha_, toAlpha_, fade));
-    it.setScaleX(between(fromScaleX_, toScaleX_, ease(scale)));
-    it.setScaleY(between(fromScaleY_, toScaleY_, ease(scale)));
+    setPosition(between(_fromPosition, _toPosition, ease(move)));
+    it.setAlpha(between(_fromAlpha, _toAlpha, fade));
+    it.setScaleX(between(_fromScaleX, _toScaleX, ease(scale)));
+    it.setScaleY(between(_fromScaleY, _toScaleY, ease(scale)));
     return false;
 }

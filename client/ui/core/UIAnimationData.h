@@ -29,18 +29,18 @@ public:
                              std::string_view animationType = ANIMATION_TYPE_NONE, double delay = 0,
                              MakeType makeType = MakeType::In, bool hasTargetPropertyChange = true);
 
-    [[nodiscard]] const std::shared_ptr<stage::DisplayObject>& target() const { return target_; }
-    [[nodiscard]] std::string_view animationType() const { return animationType_; }
-    [[nodiscard]] double delay() const { return delay_; }
-    [[nodiscard]] double durationScale() const { return durationScale_; }
-    [[nodiscard]] UIAnimationData* outAnimationData() const { return out_.get(); } // played to hide
+    [[nodiscard]] const std::shared_ptr<stage::DisplayObject>& target() const { return _target; }
+    [[nodiscard]] std::string_view animationType() const { return _animationType; }
+    [[nodiscard]] double delay() const { return _delay; }
+    [[nodiscard]] double durationScale() const { return _durationScale; }
+    [[nodiscard]] UIAnimationData* outAnimationData() const { return _out.get(); } // played to hide
 
     void setDelay(double seconds); // of the reverse as well
-    void setDurationScale(double value) { durationScale_ = value; }
-    void setEaseType(std::string_view transition) { easeType_ = transition; }
-    void setFromScale(double x, double y) { fromScaleX_ = x, fromScaleY_ = y; }
-    void setToScale(double x, double y) { toScaleX_ = x, toScaleY_ = y; }
-    void setOutAnimationData(std::shared_ptr<UIAnimationData> out) { out_ = std::move(out); }
+    void setDurationScale(double value) { _durationScale = value; }
+    void setEaseType(std::string_view transition) { _easeType = transition; }
+    void setFromScale(double x, double y) { _fromScaleX = x, _fromScaleY = y; }
+    void setToScale(double x, double y) { _toScaleX = x, _toScaleY = y; }
+    void setOutAnimationData(std::shared_ptr<UIAnimationData> out) { _out = std::move(out); }
 
     // Puts the target where it stands this many seconds after the start. Answers whether it has arrived.
     bool step(double passedSeconds);
@@ -49,11 +49,11 @@ private:
     [[nodiscard]] double position() const;
     void setPosition(double value);
 
-    std::shared_ptr<stage::DisplayObject> target_;
-    std::string animationType_, easeType_;
-    double delay_, durationScale_;
-    bool vertical_ = false;
-    double fromPosition_ = 0, toPosition_ = 0, fromAlpha_ = 0, toAlpha_ = 1;
-    double fromScaleX_, fromScaleY_, toScaleX_, toScaleY_;
-    std::shared_ptr<UIAnimationData> out_;
+    std::shared_ptr<stage::DisplayObject> _target;
+    std::string _animationType, _easeType;
+    double _delay, _durationScale;
+    bool _vertical = false;
+    double _fromPosition = 0, _toPosition = 0, _fromAlpha = 0, _toAlpha = 1;
+    double _fromScaleX, _fromScaleY, _toScaleX, _toScaleY;
+    std::shared_ptr<UIAnimationData> _out;
 };

@@ -18,7 +18,7 @@
 // called back, when that returns.
 #pragma once
 
-#include "client/core/ViewPort.h"
+#include "client/base/ViewPort.h"
 #include "client/ui/core/UIAnimationData.h"
 #include "client/ui/core/wrappers.h"
 

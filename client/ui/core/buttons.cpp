@@ -15,11 +15,11 @@ void ButtonWrapper::touchHandler(stage::TouchEvent& event) {
     if (!enabled()) return;
     switch (event.touch.phase) {
     case stage::Phase::Began:
-        press_.begin();
+        _press.begin();
         on(this, &ButtonWrapper::enterFrameOnMouseDownHandler);
         break;
     case stage::Phase::Moved:
-        if (press_.isTooFar(event.touch)) resetTouchState();
+        if (_press.isTooFar(event.touch)) resetTouchState();
         break;
     case stage::Phase::Ended:
         resetTouchState();
@@ -27,7 +27,7 @@ void ButtonWrapper::touchHandler(stage::TouchEvent& event) {
 }
 
 void ButtonWrapper::enterFrameOnMouseDownHandler(stage::FrameEvent& event) {
-    if (isDown() && !press_.isTooLong(event.passedTime)) return;
+    if (isDown() && !_press.isTooLong(event.passedTime)) return;
     const bool isHeld = isDown(); // else the press has ended with the button off the stage
     resetTouchState();
     if (isHeld) dispatch(LongTouched{});
@@ -52,30 +52,30 @@ void ButtonWrapper::setEnabled(bool value) {
 }
 
 void ButtonWrapper::triggeredHandler(stage::Triggered& event) {
-    if (zoom_ && !_states.useSelectedAnimationFlag) return; // the tap that has waited for the swelling
+    if (_zoom && !_states.useSelectedAnimationFlag) return; // the tap that has waited for the swelling
     VantorCommonAssetManager::instance().playSE(triggeredSE);
     if (!_states.useSelectedAnimationFlag) return;
     event.stopNow();
-    if (zoom_) return;
-    zoom_ = std::make_unique<PressZoom>(*this);
+    if (_zoom) return;
+    _zoom = std::make_unique<PressZoom>(*this);
     if (downTexture()) setUpTexture(downTexture());
     on(this, &ButtonWrapper::enterFrameOnZoomHandler);
 }
 
 void ButtonWrapper::enterFrameOnZoomHandler(stage::FrameEvent& event) {
-    if (!zoom_->step(event.passedTime)) return;
+    if (!_zoom->step(event.passedTime)) return;
     off(this, &ButtonWrapper::enterFrameOnZoomHandler);
     _states.useSelectedAnimationFlag = false;
     setUpTexture(_states.upState);
     dispatch(stage::Triggered{});
-    zoom_ = nullptr;
+    _zoom = nullptr;
 }
 
 void ButtonWrapper::setColor(int value) {
-    color_ = std::clamp(value, 0, 0xFFFFFF);
-    background()->setColour(static_cast<std::uint32_t>(color_));
-    if (_disableStateImage) _disableStateImage->setColour(static_cast<std::uint32_t>(color_));
-    tintChildren(*this, color_);
+    _color = std::clamp(value, 0, 0xFFFFFF);
+    background()->setColor(static_cast<std::uint32_t>(_color));
+    if (_disableStateImage) _disableStateImage->setColor(static_cast<std::uint32_t>(_color));
+    tintChildren(*this, _color);
 }
 
 void ButtonWrapper::setOriginalUpState(stage::TexturePtr texture) {

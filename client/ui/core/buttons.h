@@ -30,7 +30,7 @@ public:
 
     std::string triggeredSE = SE_DECIDE;
 
-    [[nodiscard]] int color() const { return color_; }
+    [[nodiscard]] int color() const { return _color; }
     virtual void setColor(int value); // also of sprites and images on it; not of labels
     // The picture at rest from now on. A selected toggle shows it when it is deselected.
     [[nodiscard]] const stage::TexturePtr& originalUpState() const { return _states.upState; }
@@ -49,9 +49,9 @@ private:
     void enterFrameOnZoomHandler(stage::FrameEvent& event);
 
     std::shared_ptr<ImageWrapper> _disableStateImage;
-    Press press_;
-    std::unique_ptr<PressZoom> zoom_; // while it swells
-    int color_ = Color::WHITE;
+    Press _press;
+    std::unique_ptr<PressZoom> _zoom; // while it swells
+    int _color = Color::WHITE;
 };
 
 // With a picture on its face.
@@ -86,14 +86,14 @@ template <class Button> class Toggle : public Button {
 public:
     using Button::Button;
 
-    [[nodiscard]] bool isSelected() const { return isSelected_; }
+    [[nodiscard]] bool isSelected() const { return _isSelected; }
     void setSelected(bool value) {
-        isSelected_ = value;
+        _isSelected = value;
         this->setUpTexture(value ? this->_states.selectedState : this->_states.upState);
     }
 
 private:
-    bool isSelected_ = false;
+    bool _isSelected = false;
 };
 using ToggleButton = Toggle<ButtonWrapper>;
 using ToggleTextureMountedButton = Toggle<TextureMountedButton>;

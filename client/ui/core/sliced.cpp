@@ -32,19 +32,19 @@ std::vector<double> places(std::size_t count, double stretched, double first, do
 } // namespace
 
 SlicedTexture::SlicedTexture(const stage::TexturePtr& texture, std::vector<double> across, std::vector<double> down)
-    : columns_(across.size() + 1) {
+    : _columns(across.size() + 1) {
     if (!texture) {
-        pieces_.resize(columns_ * (down.size() + 1));
+        _pieces.resize(_columns * (down.size() + 1));
         return;
     }
-    width_ = texture->storedWidth();
-    height_ = texture->storedHeight();
-    const stage::Rect frame = texture->frame().value_or(stage::Rect{0, 0, width_, height_});
-    const std::vector<Band> columns = bands(std::move(across), frame.width, -frame.x, frame.width - width_ + frame.x);
-    for (const Band& row : bands(std::move(down), frame.height, -frame.y, frame.height - height_ + frame.y)) {
+    _width = texture->storedWidth();
+    _height = texture->storedHeight();
+    const stage::Rect frame = texture->frame().value_or(stage::Rect{0, 0, _width, _height});
+    const std::vector<Band> columns = bands(std::move(across), frame.width, -frame.x, frame.width - _width + frame.x);
+    for (const Band& row : bands(std::move(down), frame.height, -frame.y, frame.height - _height + frame.y)) {
         for (const Band& column : columns) {
             const stage::Rect untrimmed{-column.margin, -row.margin, column.size, row.size};
-            pieces_.push_back(
+            _pieces.push_back(
                 stage::Texture::region(texture, {column.from, row.from, column.stored, row.stored},
                                        column.trimmed || row.trimmed ? std::optional(untrimmed) : std::nullopt));
         }
@@ -52,36 +52,36 @@ SlicedTexture::SlicedTexture(const stage::TexturePtr& texture, std::vector<doubl
 }
 
 SlicedImage::SlicedImage(const SlicedTexture& texture, double stretchedWidth, double stretchedHeight)
-    : columns_(texture.columns()), width_(std::isnan(stretchedWidth) ? texture.actualWidth() : stretchedWidth),
-      height_(std::isnan(stretchedHeight) ? texture.actualHeight() : stretchedHeight) {
+    : _columns(texture.columns()), _width(std::isnan(stretchedWidth) ? texture.actualWidth() : stretchedWidth),
+      _height(std::isnan(stretchedHeight) ? texture.actualHeight() : stretchedHeight) {
     setTouchGroup(true);
     for (const stage::TexturePtr& piece : texture.pieces()) {
-        pieces_.push_back(stage::make<ImageWrapper>(piece));
-        pieces_.back()->setTouchable(true);
+        _pieces.push_back(stage::make<ImageWrapper>(piece));
+        _pieces.back()->setTouchable(true);
     }
     layOut();
 }
 
 void SlicedImage::setStretchedWidth(double value) {
-    width_ = value;
+    _width = value;
     layOut();
 }
 
 void SlicedImage::setStretchedHeight(double value) {
-    height_ = value;
+    _height = value;
     layOut();
 }
 
 void SlicedImage::layOut() {
     removeChildren();
-    const stage::Rect first = *pieces_.front()->content(), last = *pieces_.back()->content();
-    const std::vector<double> x = places(columns_, width_, first.width, last.width);
-    const std::vector<double> y = places(pieces_.size() / columns_, height_, first.height, last.height);
-    for (std::size_t i = 0; i < pieces_.size(); ++i) {
-        const std::size_t column = i % columns_, row = i / columns_;
-        pieces_[i]->setPosition(x[column], y[row]);
-        pieces_[i]->setWidth(x[column + 1] - x[column]);
-        pieces_[i]->setHeight(y[row + 1] - y[row]);
-        addChild(pieces_[i]);
+    const stage::Rect first = *_pieces.front()->content(), last = *_pieces.back()->content();
+    const std::vector<double> x = places(_columns, _width, first.width, last.width);
+    const std::vector<double> y = places(_pieces.size() / _columns, _height, first.height, last.height);
+    for (std::size_t i = 0; i < _pieces.size(); ++i) {
+        const std::size_t column = i % _columns, row = i / _columns;
+        _pieces[i]->setPosition(x[column], y[row]);
+        _pieces[i]->setWidth(x[column + 1] - x[column]);
+        _pieces[i]->setHeight(y[row + 1] - y[row]);
+        addChild(_pieces[i]);
     }
 }

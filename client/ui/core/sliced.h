@@ -12,19 +12,19 @@
 // The pieces only show regions of the source, so a cut texture is copied freely and may serve many images.
 class SlicedTexture {
 public:
-    [[nodiscard]] const std::vector<stage::TexturePtr>& pieces() const { return pieces_; } // row by row
-    [[nodiscard]] std::size_t columns() const { return columns_; }                         // 3, or 1
-    [[nodiscard]] double actualWidth() const { return width_; }                            // as it is stored
-    [[nodiscard]] double actualHeight() const { return height_; }
+    [[nodiscard]] const std::vector<stage::TexturePtr>& pieces() const { return _pieces; } // row by row
+    [[nodiscard]] std::size_t columns() const { return _columns; }                         // 3, or 1
+    [[nodiscard]] double actualWidth() const { return _width; }                            // as it is stored
+    [[nodiscard]] double actualHeight() const { return _height; }
 
 protected:
     // The sizes of the pieces across and down, without the last, which is the rest.
     SlicedTexture(const stage::TexturePtr& texture, std::vector<double> across, std::vector<double> down);
 
 private:
-    std::vector<stage::TexturePtr> pieces_;
-    std::size_t columns_;
-    double width_ = 0, height_ = 0;
+    std::vector<stage::TexturePtr> _pieces;
+    std::size_t _columns;
+    double _width = 0, _height = 0;
 };
 
 class Scale9Texture final : public SlicedTexture {
@@ -51,8 +51,8 @@ private:
 // One target for touches; whoever wants them makes it touchable.
 class SlicedImage : public SpriteWrapper {
 public:
-    [[nodiscard]] double stretchedWidth() const { return width_; }
-    [[nodiscard]] double stretchedHeight() const { return height_; }
+    [[nodiscard]] double stretchedWidth() const { return _width; }
+    [[nodiscard]] double stretchedHeight() const { return _height; }
     // Take off whatever else was added to the image.
     void setStretchedWidth(double value);
     void setStretchedHeight(double value);
@@ -64,9 +64,9 @@ protected:
 private:
     void layOut();
 
-    std::vector<std::shared_ptr<ImageWrapper>> pieces_;
-    std::size_t columns_;
-    double width_, height_;
+    std::vector<std::shared_ptr<ImageWrapper>> _pieces;
+    std::size_t _columns;
+    double _width, _height;
 };
 
 class Scale9Image : public SlicedImage {

@@ -4,12 +4,12 @@
 
 #include <stdexcept>
 
-SlicedButton::SlicedButton(Faces faces, bool useSelectedAnimationFlag) : faces_(std::move(faces)) {
-    if (faces_.up->width() == 0) throw std::invalid_argument("Texture cannot be null");
+SlicedButton::SlicedButton(Faces faces, bool useSelectedAnimationFlag) : _faces(std::move(faces)) {
+    if (_faces.up->width() == 0) throw std::invalid_argument("Texture cannot be null");
     setTouchGroup(true);
     setTouchable(true);
-    for (const auto& face : {faces_.up, faces_.down}) addChild(face)->setTouchable(true);
-    if (faces_.disable) addChild(faces_.disable)->setVisible(false);
+    for (const auto& face : {_faces.up, _faces.down}) addChild(face)->setTouchable(true);
+    if (_faces.disable) addChild(_faces.disable)->setVisible(false);
     show(false);
     on(this, &SlicedButton::touchHandler);
     on<stage::RemovedFromStage>([this] { resetContents(); });
@@ -17,20 +17,20 @@ SlicedButton::SlicedButton(Faces faces, bool useSelectedAnimationFlag) : faces_(
 }
 
 void SlicedButton::show(bool down) {
-    faces_.up->setVisible(!down);
-    faces_.down->setVisible(down);
+    _faces.up->setVisible(!down);
+    _faces.down->setVisible(down);
 }
 
 void SlicedButton::touchHandler(stage::TouchEvent& event) {
-    if (!enabled_) return;
+    if (!_enabled) return;
     if (event.touch.phase == stage::Phase::Began) {
-        isDown_ = true;
+        _isDown = true;
         show(true);
-        press_.begin();
+        _press.begin();
         on(this, &SlicedButton::enterFrameOnMouseDownHandler);
     } else if (event.touch.phase == stage::Phase::Moved) {
-        if (isDown_ && press_.isTooFar(event.touch)) resetContents();
-    } else if (isDown_) {
+        if (_isDown && _press.isTooFar(event.touch)) resetContents();
+    } else if (_isDown) {
         VantorCommonAssetManager::instance().playSE(triggeredSE);
         resetContents();
         dispatch(stage::Triggered{});
@@ -38,35 +38,35 @@ void SlicedButton::touchHandler(stage::TouchEvent& event) {
 }
 
 void SlicedButton::enterFrameOnMouseDownHandler(stage::FrameEvent& event) {
-    if (press_.isTooLong(event.passedTime)) resetContents();
+    if (_press.isTooLong(event.passedTime)) resetContents();
 }
 
 void SlicedButton::resetContents() {
-    isDown_ = false;
+    _isDown = false;
     show(false);
     off(this, &SlicedButton::enterFrameOnMouseDownHandler);
 }
 
 void SlicedButton::setEnabled(bool value) {
-    if (enabled_ != value) {
-        enabled_ = value;
+    if (_enabled != value) {
+        _enabled = value;
         resetContents();
     }
     setTouchable(value);
-    if (faces_.disable) faces_.disable->setVisible(!value);
+    if (_faces.disable) _faces.disable->setVisible(!value);
 }
 
 // Only the first tap waits for the swelling. It is then told to the button's own listeners alone.
 void SlicedButton::triggeredHandler(stage::Triggered& event) {
     off(this, &SlicedButton::triggeredHandler);
     event.stopNow();
-    zoom_ = std::make_unique<PressZoom>(*this);
+    _zoom = std::make_unique<PressZoom>(*this);
     show(true);
     on(this, &SlicedButton::enterFrameOnZoomHandler);
 }
 
 void SlicedButton::enterFrameOnZoomHandler(stage::FrameEvent& event) {
-    if (!zoom_->step(event.passedTime)) return;
+    if (!_zoom->step(event.passedTime)) return;
     off(this, &SlicedButton::enterFrameOnZoomHandler);
     stage::Triggered delayed;
     delayed.stop();

@@ -10,7 +10,7 @@ class SlicedButton : public SpriteWrapper {
 public:
     std::string triggeredSE = ButtonWrapper::SE_DECIDE;
 
-    [[nodiscard]] bool enabled() const { return enabled_; }
+    [[nodiscard]] bool enabled() const { return _enabled; }
     virtual void setEnabled(bool value); // a disabled button lets touches through
 
 protected:
@@ -28,10 +28,10 @@ private:
     void enterFrameOnZoomHandler(stage::FrameEvent& event);
     void show(bool down);
 
-    Faces faces_;
-    Press press_;
-    std::unique_ptr<PressZoom> zoom_;
-    bool enabled_ = true, isDown_ = false;
+    Faces _faces;
+    Press _press;
+    std::unique_ptr<PressZoom> _zoom;
+    bool _enabled = true, _isDown = false;
 };
 
 template <class Image> struct SlicedStates {

@@ -18,7 +18,7 @@ public:
 
     SpriteWrapper() { setTouchable(false); }
 
-    [[nodiscard]] int color() const { return color_; }
+    [[nodiscard]] int color() const { return _color; }
     virtual void setColor(int value); // also of its children, see above
     // Called once for a touch that stays on the sprite and still; none ends the listening. The owner makes it
     // touchable.
@@ -30,9 +30,9 @@ protected:
     virtual void enterFrameOnTouchingHandler(stage::FrameEvent& event);
 
 private:
-    int color_ = 0xFFFFFF;
-    std::function<void()> longTouchCallback_;
-    double touchingSeconds_ = 0;
+    int _color = 0xFFFFFF;
+    std::function<void()> _longTouchCallback;
+    double _touchingSeconds = 0;
 };
 
 class ImageWrapper final : public stage::Image {
@@ -73,8 +73,8 @@ struct DisplayPriorityKey final {
 class ILayeredContainer {
 public:
     virtual ~ILayeredContainer() = default;
-    [[nodiscard]] const std::vector<int>& priorityKeys() const { return priorityKeys_; }
-    [[nodiscard]] const std::vector<std::shared_ptr<SpriteWrapper>>& layers() const { return layers_; }
+    [[nodiscard]] const std::vector<int>& priorityKeys() const { return _priorityKeys; }
+    [[nodiscard]] const std::vector<std::shared_ptr<SpriteWrapper>>& layers() const { return _layers; }
     [[nodiscard]] SpriteWrapper& getLayerByPriority(int priority) const; // throws when it has none of that priority
     template <class Child> std::shared_ptr<Child> addChildAtByPriority(std::shared_ptr<Child> child, int priority) {
         return getLayerByPriority(priority).addChild(std::move(child));
@@ -84,6 +84,6 @@ protected:
     void createLayers(stage::Container& container, std::vector<int> priorityKeys);
 
 private:
-    std::vector<int> priorityKeys_;
-    std::vector<std::shared_ptr<SpriteWrapper>> layers_;
+    std::vector<int> _priorityKeys;
+    std::vector<std::shared_ptr<SpriteWrapper>> _layers;
 };

@@ -1,4 +1,4 @@
-#include "client/core/Run.h"
+#include "client/base/Run.h"
 #include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"

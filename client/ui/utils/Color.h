@@ -1,4 +1,4 @@
-// The named colours. Most can also be named in rich texts; see HTMLTextField.
+// The named colors. Most can also be named in rich texts; see HTMLTextField.
 #pragma once
 
 #include <string>

@@ -44,7 +44,7 @@ bool consistsOf(std::string_view text, std::string_view characters) {
     return text.find_first_not_of(characters) == text.npos;
 }
 
-// A name that nobody knows stays as it is: the text then keeps the field's own colour or size.
+// A name that nobody knows stays as it is: the text then keeps the field's own color or size.
 std::string colorFor(std::string_view value) {
     if (value.starts_with('#') && consistsOf(value.substr(1), "0123456789abcdefABCDEF")) value = "WHITE";
     const auto found = std::ranges::find(COLORS, value, &Named::name);

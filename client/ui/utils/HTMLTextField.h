@@ -1,5 +1,5 @@
-// A text whose parts have colours and sizes of their own, by name: "<font color='RED' size='ML'>12</font>個". Sizes are
-// XXL to XXS; a colour given as "#ff0000" shows white, and a size given as a number is S.
+// A text whose parts have colors and sizes of their own, by name: "<font color='RED' size='ML'>12</font>個". Sizes are
+// XXL to XXS; a color given as "#ff0000" shows white, and a size given as a number is S.
 #pragma once
 
 #include "client/ui/core/wrappers.h"

@@ -1,7 +1,7 @@
 #include "client/ui/utils/Shaker.h"
 
-#include "client/core/MainGpuSprite.h"
-#include "client/core/Run.h"
+#include "client/base/Run.h"
+#include "client/ui/core/MainGpuSprite.h"
 #include "client/utils/MathUtil.h"
 
 namespace {

@@ -38,7 +38,7 @@ public:
     static constexpr int TEXT_SIZE_XS = 12;
     static constexpr int TEXT_SIZE_XXS = 10;
 
-    // Distance, colour, alpha, blur across and down, strength.
+    // Distance, color, alpha, blur across and down, strength.
     static constexpr stage::TextShadow DECORATION_TYPE_DROP_SHADOW_BLACK{2, 0x000000, 1, 0, 0, 2};
     static constexpr stage::TextShadow DECORATION_TYPE_GLOW_BROWN{0, 0x382830, 0.4, 4, 4, 0.3};
     static constexpr stage::TextShadow DECORATION_TYPE_OUTLINE_BLACK{0, 0x000000, 1, 4, 4, 5};

@@ -35,12 +35,12 @@ void trace(cairo_t* cairo, const Shape& shape) {
     }
 }
 
-void set(cairo_t* cairo, const Colour& c) {
+void set(cairo_t* cairo, const Color& c) {
     cairo_set_source_rgba(cairo, c.red, c.green, c.blue, c.alpha);
 }
 
 void set(cairo_t* cairo, const Paint& paint) {
-    if (paint.kind == Paint::Kind::Flat) return set(cairo, paint.stops.front().colour);
+    if (paint.kind == Paint::Kind::Flat) return set(cairo, paint.stops.front().color);
     const Pattern pattern(
         paint.kind == Paint::Kind::Linear
             ? cairo_pattern_create_linear(paint.from.x, paint.from.y, paint.to.x, paint.to.y)
@@ -79,42 +79,42 @@ void blur(std::uint8_t* data, int width, int height, int stride, int radius) {
 class Words final {
 public:
     Words(cairo_t* cairo, const std::string& words, const Lettering& style)
-        : turn_(mutex()), cairo_(cairo), style_(style), layout_(makeLayout(cairo), g_object_unref),
-          font_(pango_font_description_from_string(style.face == Face::Mincho ? "BIZ UDPMincho" : "Reggae One"),
+        : _turn(mutex()), _cairo(cairo), _style(style), _layout(makeLayout(cairo), g_object_unref),
+          _font(pango_font_description_from_string(style.face == Face::Mincho ? "BIZ UDPMincho" : "Reggae One"),
                 pango_font_description_free) {
-        pango_layout_set_text(layout_.get(), words.c_str(), -1);
-        pango_layout_set_spacing(layout_.get(), static_cast<int>(style.leading * PANGO_SCALE));
-        pango_layout_set_alignment(layout_.get(), style.across < 0.3   ? PANGO_ALIGN_LEFT
+        pango_layout_set_text(_layout.get(), words.c_str(), -1);
+        pango_layout_set_spacing(_layout.get(), static_cast<int>(style.leading * PANGO_SCALE));
+        pango_layout_set_alignment(_layout.get(), style.across < 0.3   ? PANGO_ALIGN_LEFT
                                                   : style.across < 0.7 ? PANGO_ALIGN_CENTER
                                                                        : PANGO_ALIGN_RIGHT);
     }
 
     // How wide the text runs, and how high its ink stands.
     Rect measure(double size) {
-        pango_font_description_set_absolute_size(font_.get(), size * PANGO_SCALE);
-        pango_layout_set_font_description(layout_.get(), font_.get());
+        pango_font_description_set_absolute_size(_font.get(), size * PANGO_SCALE);
+        pango_layout_set_font_description(_layout.get(), _font.get());
         PangoRectangle ink, logical;
-        pango_layout_get_extents(layout_.get(), &ink, &logical);
+        pango_layout_get_extents(_layout.get(), &ink, &logical);
         return Rect{static_cast<double>(logical.x) / PANGO_SCALE, static_cast<double>(ink.y) / PANGO_SCALE,
                     static_cast<double>(logical.width) / PANGO_SCALE, static_cast<double>(ink.height) / PANGO_SCALE};
     }
 
-    void paint(Point at, double top, double bottom) { // the last two say where a run of colours goes
-        cairo_new_path(cairo_);
-        cairo_move_to(cairo_, at.x, at.y);
-        pango_cairo_layout_path(cairo_, layout_.get());
-        if (style_.edge > 0) {
-            set(cairo_, style_.edgeColour);
-            cairo_set_line_width(cairo_, style_.edge + style_.weight);
-            cairo_stroke_preserve(cairo_);
+    void paint(Point at, double top, double bottom) { // the last two say where a run of colors goes
+        cairo_new_path(_cairo);
+        cairo_move_to(_cairo, at.x, at.y);
+        pango_cairo_layout_path(_cairo, _layout.get());
+        if (_style.edge > 0) {
+            set(_cairo, _style.edgeColor);
+            cairo_set_line_width(_cairo, _style.edge + _style.weight);
+            cairo_stroke_preserve(_cairo);
         }
-        set(cairo_, style_.lower ? Paint::linear({0, top}, {0, bottom}, {{0, style_.colour}, {1, *style_.lower}})
-                                 : Paint(style_.colour));
-        if (style_.weight > 0) {
-            cairo_set_line_width(cairo_, style_.weight);
-            cairo_stroke_preserve(cairo_);
+        set(_cairo, _style.lower ? Paint::linear({0, top}, {0, bottom}, {{0, _style.color}, {1, *_style.lower}})
+                                 : Paint(_style.color));
+        if (_style.weight > 0) {
+            cairo_set_line_width(_cairo, _style.weight);
+            cairo_stroke_preserve(_cairo);
         }
-        cairo_fill(cairo_);
+        cairo_fill(_cairo);
     }
 
 private:
@@ -144,36 +144,36 @@ private:
         return pango_layout_new(context.get());
     }
 
-    std::scoped_lock<std::mutex> turn_;
-    cairo_t* cairo_;
-    const Lettering& style_;
-    std::unique_ptr<PangoLayout, decltype(&g_object_unref)> layout_;
-    std::unique_ptr<PangoFontDescription, decltype(&pango_font_description_free)> font_;
+    std::scoped_lock<std::mutex> _turn;
+    cairo_t* _cairo;
+    const Lettering& _style;
+    std::unique_ptr<PangoLayout, decltype(&g_object_unref)> _layout;
+    std::unique_ptr<PangoFontDescription, decltype(&pango_font_description_free)> _font;
 };
 
 } // namespace
 
 Paint Paint::linear(Point from, Point to, std::vector<Stop> stops) {
-    Paint paint(Colour{});
+    Paint paint(Color{});
     paint.kind = Kind::Linear, paint.from = from, paint.to = to, paint.stops = std::move(stops);
     return paint;
 }
 
 Paint Paint::radial(Point centre, double radius, std::vector<Stop> stops) {
-    Paint paint(Colour{});
+    Paint paint(Color{});
     paint.kind = Kind::Radial, paint.from = centre, paint.radius = radius, paint.stops = std::move(stops);
     return paint;
 }
 
-Paint Paint::down(const Rect& r, const Colour& top, const Colour& bottom) {
+Paint Paint::down(const Rect& r, const Color& top, const Color& bottom) {
     return linear({r.x, r.y}, {r.x, r.bottom()}, {{0, top}, {1, bottom}});
 }
 
-Canvas::Canvas(double width, double height, double scale) : width_(width), height_(height) {
+Canvas::Canvas(double width, double height, double scale) : _width(width), _height(height) {
     const Surface surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, static_cast<int>(std::lround(width * scale)),
                                                      static_cast<int>(std::lround(height * scale))),
                           cairo_surface_destroy);
-    cairo_.reset(cairo_create(surface.get()), cairo_destroy);
+    _cairo.reset(cairo_create(surface.get()), cairo_destroy);
     if (cairo_status(cairo()) != CAIRO_STATUS_SUCCESS) throw std::runtime_error("no canvas of this size");
     cairo_scale(cairo(), scale, scale);
     cairo_set_line_join(cairo(), CAIRO_LINE_JOIN_ROUND);
@@ -211,39 +211,39 @@ void Canvas::line(const Shape& shape, const Paint& paint, double width) {
 void Canvas::solid(const Shape& shape, const Paint& paint, const Finish& finish) {
     fill(shape, paint);
     const double reach = finish.soft * 0.6;
-    if (finish.shadow > 0) shade(shape, Colour(0x241230, finish.shadow), {-reach, -reach}, finish.soft);
-    if (finish.light > 0) shade(shape, Colour(0xFFF0C8, finish.light), {reach * 0.7, reach * 0.7}, finish.soft * 0.6);
-    if (finish.rim > 0) shade(shape, Colour(0xA8D8FF, finish.rim), {-reach * 0.5, 0}, finish.soft * 0.3);
+    if (finish.shadow > 0) shade(shape, Color(0x241230, finish.shadow), {-reach, -reach}, finish.soft);
+    if (finish.light > 0) shade(shape, Color(0xFFF0C8, finish.light), {reach * 0.7, reach * 0.7}, finish.soft * 0.6);
+    if (finish.rim > 0) shade(shape, Color(0xA8D8FF, finish.rim), {-reach * 0.5, 0}, finish.soft * 0.3);
     if (finish.outline > 0) line(shape, finish.ink, finish.outline);
 }
 
-void Canvas::shade(const Shape& shape, const Colour& colour, Point from, double soft) {
-    mask(shape, colour, from, soft, true);
+void Canvas::shade(const Shape& shape, const Color& color, Point from, double soft) {
+    mask(shape, color, from, soft, true);
 }
 
-void Canvas::cast(const Shape& shape, const Colour& colour, Point by, double soft) {
-    mask(shape, colour, by, soft, false);
+void Canvas::cast(const Shape& shape, const Color& color, Point by, double soft) {
+    mask(shape, color, by, soft, false);
 }
 
 void Canvas::erase(const Shape& shape) {
     cairo_set_operator(cairo(), CAIRO_OPERATOR_DEST_OUT);
-    fill(shape, colours::white);
+    fill(shape, colors::white);
     cairo_set_operator(cairo(), CAIRO_OPERATOR_OVER);
 }
 
-void Canvas::glow(Point centre, double radius, const Colour& colour) {
+void Canvas::glow(Point centre, double radius, const Color& color) {
     fill(circle(centre, radius), Paint::radial(centre, radius,
-                                               {{0, colour},
-                                                {0.2, colour.faded(0.72)},
-                                                {0.45, colour.faded(0.34)},
-                                                {0.7, colour.faded(0.11)},
-                                                {1, colour.faded(0)}}));
+                                               {{0, color},
+                                                {0.2, color.faded(0.72)},
+                                                {0.45, color.faded(0.34)},
+                                                {0.7, color.faded(0.11)},
+                                                {1, color.faded(0)}}));
 }
 
-void Canvas::rings(Point centre, double radius, int count, const Colour& colour, double width) {
+void Canvas::rings(Point centre, double radius, int count, const Color& color, double width) {
     for (int i = 1; i <= count; ++i) {
         const double share = static_cast<double>(i) / count;
-        line(circle(centre, radius * share), colour.faded(1.1 - share), width * (1.2 - 0.6 * share));
+        line(circle(centre, radius * share), color.faded(1.1 - share), width * (1.2 - 0.6 * share));
     }
 }
 
@@ -286,7 +286,7 @@ void Canvas::veiled(double opacity, const std::function<void()>& draw) {
     cairo_paint_with_alpha(cairo(), opacity);
 }
 
-void Canvas::recolour(const std::function<Colour(const Colour&)>& change) {
+void Canvas::recolor(const std::function<Color(const Color&)>& change) {
     cairo_surface_t* surface = cairo_get_target(cairo());
     cairo_surface_flush(surface);
     std::uint8_t* data = cairo_image_surface_get_data(surface);
@@ -297,9 +297,9 @@ void Canvas::recolour(const std::function<Colour(const Colour&)>& change) {
             std::uint8_t* const pixel = data + y * stride + x * 4; // blue, green, red, alpha
             if (pixel[3] == 0) continue;
             const double alpha = pixel[3];
-            Colour colour;
-            colour.red = pixel[2] / alpha, colour.green = pixel[1] / alpha, colour.blue = pixel[0] / alpha;
-            const Colour changed = change(colour);
+            Color color;
+            color.red = pixel[2] / alpha, color.green = pixel[1] / alpha, color.blue = pixel[0] / alpha;
+            const Color changed = change(color);
             const auto stored = [alpha](double part) {
                 return static_cast<std::uint8_t>(std::lround(std::clamp(part, 0.0, 1.0) * alpha));
             };
@@ -320,7 +320,7 @@ void Canvas::picture(const Canvas& other, const Rect& place, double opacity) {
     cairo_restore(cairo());
 }
 
-void Canvas::mask(const Shape& shape, const Colour& colour, Point by, double soft, bool inside) {
+void Canvas::mask(const Shape& shape, const Color& color, Point by, double soft, bool inside) {
     cairo_matrix_t matrix;
     cairo_get_matrix(cairo(), &matrix);
     const double scale = std::sqrt(std::abs(matrix.xx * matrix.yy - matrix.xy * matrix.yx));
@@ -367,7 +367,7 @@ void Canvas::mask(const Shape& shape, const Colour& colour, Point by, double sof
             pixel = static_cast<std::uint8_t>(inside ? own * (255 - moved) / 255 : moved);
         }
     cairo_surface_mark_dirty(sheet.get());
-    set(cairo(), colour);
+    set(cairo(), color);
     cairo_mask_surface(cairo(), sheet.get(), x0, y0);
     cairo_restore(cairo());
 }

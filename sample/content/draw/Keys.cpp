@@ -78,14 +78,14 @@ bool atRest(const std::vector<BoneKey>& keys) {
 std::vector<SlotKey> slotKeys(const std::vector<SlotKey>& frames) {
     const auto fits = [&](std::size_t from, std::size_t to) {
         for (std::size_t i = from + 1; i <= to; ++i)
-            if (frames[i].display != frames[from].display || frames[i].colour != frames[from].colour ||
+            if (frames[i].display != frames[from].display || frames[i].color != frames[from].color ||
                 std::abs(std::lerp(frames[from].alpha, frames[to].alpha, share(from, i, to)) - frames[i].alpha) > 0.02)
                 return false;
         return true;
     };
     std::vector<SlotKey> keys;
     for (const std::size_t i : keysOf(frames.size(), fits))
-        keys.push_back({timeOf(i), frames[i].display, rounded(frames[i].alpha), frames[i].colour});
+        keys.push_back({timeOf(i), frames[i].display, rounded(frames[i].alpha), frames[i].color});
     return keys;
 }
 

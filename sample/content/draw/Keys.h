@@ -14,7 +14,7 @@ inline constexpr double framesPerSecond = 30;
 
 [[nodiscard]] std::vector<stage::skeletal::BoneKey> boneKeys(const std::vector<stage::skeletal::Transform>& frames);
 [[nodiscard]] bool atRest(const std::vector<stage::skeletal::BoneKey>& keys);
-// The frames have displays, alphas and colours; their times are set here.
+// The frames have displays, alphas and colors; their times are set here.
 [[nodiscard]] std::vector<stage::skeletal::SlotKey> slotKeys(const std::vector<stage::skeletal::SlotKey>& frames);
 
 } // namespace sample

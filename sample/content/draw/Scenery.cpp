@@ -11,15 +11,15 @@ constexpr double pi = std::numbers::pi;
 } // namespace
 
 double Dice::roll(double from, double to) {
-    state_ ^= state_ >> 12, state_ ^= state_ << 25, state_ ^= state_ >> 27;
-    return from + (to - from) * static_cast<double>((state_ * 0x2545F4914F6CDD1D) >> 11) / 9007199254740992.0;
+    _state ^= _state >> 12, _state ^= _state << 25, _state ^= _state >> 27;
+    return from + (to - from) * static_cast<double>((_state * 0x2545F4914F6CDD1D) >> 11) / 9007199254740992.0;
 }
 
 Ridge::Ridge(double y, double height, std::uint64_t seed, double width, int calm)
-    : y_(y), height_(height), width_(width), waves_() {
+    : _y(y), _height(height), _width(width), _waves() {
     Dice dice(seed);
     double turns = calm;
-    for (Wave& wave : waves_) {
+    for (Wave& wave : _waves) {
         wave = {std::round(turns), dice.roll(0.5, 1) / turns * calm, dice.roll(0, 2 * pi)};
         turns = turns * 1.8 + 1;
     }
@@ -27,19 +27,19 @@ Ridge::Ridge(double y, double height, std::uint64_t seed, double width, int calm
 
 double Ridge::at(double x) const {
     double sum = 0;
-    for (const Wave& wave : waves_) sum += wave.strength * std::sin(wave.turns * x / width_ * 2 * pi + wave.phase);
-    return y_ - sum * height_ * 0.5;
+    for (const Wave& wave : _waves) sum += wave.strength * std::sin(wave.turns * x / _width * 2 * pi + wave.phase);
+    return _y - sum * _height * 0.5;
 }
 
 Shape Ridge::above(double bottom) const {
     constexpr double step = 16;
     Shape shape;
     shape.start({-step, at(-step)});
-    for (double x = 0; x <= width_ + step; x += step) shape.line({x, at(x)});
-    return shape.line({width_ + step, bottom}).line({-step, bottom}).close();
+    for (double x = 0; x <= _width + step; x += step) shape.line({x, at(x)});
+    return shape.line({_width + step, bottom}).line({-step, bottom}).close();
 }
 
-Finish scenic(const Colour& tone, double depth) {
+Finish scenic(const Color& tone, double depth) {
     return {.outline = depth < 0.25 ? 0 : 1.2 + depth * 1.6,
             .ink = tone.dim(0.45 + depth * 0.3),
             .soft = 8 + depth * 6,
@@ -47,23 +47,23 @@ Finish scenic(const Colour& tone, double depth) {
             .light = 0.15 + depth * 0.25};
 }
 
-void sky(Canvas& c, const Rect& r, const Colour& top, const Colour& low, const Colour& horizon) {
+void sky(Canvas& c, const Rect& r, const Color& top, const Color& low, const Color& horizon) {
     c.fill(box(r), Paint::linear({r.x, r.y}, {r.x, r.bottom()}, {{0, top}, {0.55, low}, {1, horizon}}));
 }
 
-void sun(Canvas& c, Point p, double radius, const Colour& tone) {
+void sun(Canvas& c, Point p, double radius, const Color& tone) {
     c.glow(p, radius * 5, tone.faded(0.55));
     c.fill(circle(p, radius * 1.35), tone.faded(0.35));
     c.fill(circle(p, radius), tone.lit(0.5));
 }
 
 void moon(Canvas& c, Point p, double radius) {
-    c.glow(p, radius * 4, Colour(0xFFF3C8, 0.45));
+    c.glow(p, radius * 4, Color(0xFFF3C8, 0.45));
     c.fill(circle(p, radius), 0xFFF6D6);
-    c.shade(circle(p, radius), Colour(0xB8A88C, 0.5), {-radius * 0.2, -radius * 0.2}, radius * 0.5);
+    c.shade(circle(p, radius), Color(0xB8A88C, 0.5), {-radius * 0.2, -radius * 0.2}, radius * 0.5);
     for (const Rect crater : {Rect{-0.4, -0.2, 0.34, 0.3}, {0.12, 0.2, 0.26, 0.22}, {0.1, -0.5, 0.18, 0.16}})
         c.fill(oval({p.x + crater.x * radius, p.y + crater.y * radius, crater.width * radius, crater.height * radius}),
-               Colour(0xD9C8A0, 0.6));
+               Color(0xD9C8A0, 0.6));
 }
 
 void stars(Canvas& c, const Rect& r, int count, std::uint64_t seed) {
@@ -72,13 +72,13 @@ void stars(Canvas& c, const Rect& r, int count, std::uint64_t seed) {
         const Point p{dice.roll(r.x, r.right()), r.y + r.height * dice.roll() * dice.roll()};
         const double size = dice.roll();
         if (size > 0.93)
-            sparkle(c, p, 8 + (size - 0.93) * 90, Colour(0xFFF6D8, 0.95));
+            sparkle(c, p, 8 + (size - 0.93) * 90, Color(0xFFF6D8, 0.95));
         else
-            c.fill(circle(p, 0.7 + size * 1.5), Colour(0xFFF6E0, 0.4 + size * 0.6));
+            c.fill(circle(p, 0.7 + size * 1.5), Color(0xFFF6E0, 0.4 + size * 0.6));
     }
 }
 
-void cloud(Canvas& c, const Rect& r, const Colour& tone, std::uint64_t seed, double outline) {
+void cloud(Canvas& c, const Rect& r, const Color& tone, std::uint64_t seed, double outline) {
     Dice dice(seed);
     Shape puffs =
         box({r.x + r.width * 0.1, r.bottom() - r.height * 0.34, r.width * 0.8, r.height * 0.34}, r.height * 0.17);
@@ -95,15 +95,15 @@ void cloud(Canvas& c, const Rect& r, const Colour& tone, std::uint64_t seed, dou
     c.fill(puffs, Paint::down(r, tone.lit(0.35), tone.dim(0.08)));
     c.within(puffs, [&] {
         c.shade(puffs, tone.dim(0.35).faded(0.45), {0, -r.height * 0.12}, r.height * 0.2);
-        c.shade(puffs, Colour(0xFFFFFF, 0.55), {r.height * 0.03, r.height * 0.06}, r.height * 0.07);
+        c.shade(puffs, Color(0xFFFFFF, 0.55), {r.height * 0.03, r.height * 0.06}, r.height * 0.07);
     });
 }
 
-void haze(Canvas& c, const Rect& r, const Colour& tone) {
+void haze(Canvas& c, const Rect& r, const Color& tone) {
     c.fill(box(r), Paint::linear({0, r.y}, {0, r.bottom()}, {{0, tone.faded(0)}, {0.5, tone}, {1, tone.faded(0)}}));
 }
 
-void lightShaft(Canvas& c, Point from, double length, double width, const Colour& tone) {
+void lightShaft(Canvas& c, Point from, double length, double width, const Color& tone) {
     const double slant = length * 0.45;
     c.fill(polygon({from,
                     {from.x + width, from.y},
@@ -112,8 +112,8 @@ void lightShaft(Canvas& c, Point from, double length, double width, const Colour
            Paint::linear(from, {from.x, from.y + length}, {{0, tone}, {0.7, tone.faded(0.45)}, {1, tone.faded(0)}}));
 }
 
-void roundTree(Canvas& c, Point foot, double h, const Colour& tone, double depth) {
-    const Colour bark = Colour(0x7A5234).mixed(tone, 0.8 - depth * 0.7);
+void roundTree(Canvas& c, Point foot, double h, const Color& tone, double depth) {
+    const Color bark = Color(0x7A5234).mixed(tone, 0.8 - depth * 0.7);
     const double w = h * 0.62;
     c.solid(blob({{foot.x - w * 0.1, foot.y - h * 0.5, true},
                   {foot.x - w * 0.08, foot.y - h * 0.1},
@@ -140,8 +140,8 @@ void roundTree(Canvas& c, Point foot, double h, const Colour& tone, double depth
         c.line(arc({x + p.x * w, y + p.y * h}, w * 0.11, pi * 1.1, pi * 1.9), tone.lit(0.4).faded(0.8), 2);
 }
 
-void fir(Canvas& c, Point foot, double h, const Colour& tone, double depth) {
-    const Colour bark = Colour(0x6E4A30).mixed(tone, 0.8 - depth * 0.7);
+void fir(Canvas& c, Point foot, double h, const Color& tone, double depth) {
+    const Color bark = Color(0x6E4A30).mixed(tone, 0.8 - depth * 0.7);
     c.solid(box({foot.x - h * 0.035, foot.y - h * 0.2, h * 0.07, h * 0.2}), bark, scenic(bark, depth));
     for (int i = 0; i < 3; ++i) {
         const double w = h * (0.24 - i * 0.05), low = foot.y - h * (0.12 + i * 0.25), top = low - h * 0.4;
@@ -158,7 +158,7 @@ void fir(Canvas& c, Point foot, double h, const Colour& tone, double depth) {
     }
 }
 
-void bush(Canvas& c, Point foot, double w, const Colour& tone, double depth) {
+void bush(Canvas& c, Point foot, double w, const Color& tone, double depth) {
     const double h = w * 0.5;
     c.solid(blob({{foot.x - w / 2, foot.y, true},
                   {foot.x - w * 0.46, foot.y - h * 0.6},
@@ -173,7 +173,7 @@ void bush(Canvas& c, Point foot, double w, const Colour& tone, double depth) {
             scenic(tone, depth));
 }
 
-void grass(Canvas& c, Point foot, double h, const Colour& tone, std::uint64_t seed) {
+void grass(Canvas& c, Point foot, double h, const Color& tone, std::uint64_t seed) {
     Dice dice(seed);
     for (int i = 0; i < 6; ++i) {
         const double x = foot.x + (i - 2.5) * h * 0.16, lean = dice.roll(-0.35, 0.35) * h, tall = h * dice.roll(0.6, 1);
@@ -187,7 +187,7 @@ void grass(Canvas& c, Point foot, double h, const Colour& tone, std::uint64_t se
     }
 }
 
-void rock(Canvas& c, Point foot, double w, const Colour& tone, double depth) {
+void rock(Canvas& c, Point foot, double w, const Color& tone, double depth) {
     const double h = w * 0.62, x = foot.x, y = foot.y;
     const Shape shape = polygon({{x - w * 0.5, y},
                                  {x - w * 0.44, y - h * 0.5},
@@ -204,7 +204,7 @@ void rock(Canvas& c, Point foot, double w, const Colour& tone, double depth) {
            tone.lit(0.5).faded(0.45));
 }
 
-void peak(Canvas& c, Point foot, double w, double h, const Colour& tone, double depth) {
+void peak(Canvas& c, Point foot, double w, double h, const Color& tone, double depth) {
     const double x = foot.x, y = foot.y;
     const Shape shape = polygon({{x - w / 2, y},
                                  {x - w * 0.24, y - h * 0.5},
@@ -229,18 +229,18 @@ void peak(Canvas& c, Point foot, double w, double h, const Colour& tone, double 
                         {x + w * 0.01, y - h * 0.68},
                         {x + w * 0.07, y - h * 0.6},
                         {x + w * 0.2, y - h * 0.7}}),
-               Colour(0xFFFFFF, 0.85));
+               Color(0xFFFFFF, 0.85));
     });
 }
 
 void window(Canvas& c, const Rect& r, bool lit) {
-    if (lit) c.glow(middle(r), r.height * 1.3, Colour(0xFFC85A, 0.55));
+    if (lit) c.glow(middle(r), r.height * 1.3, Color(0xFFC85A, 0.55));
     c.fill(arch(r), lit ? Paint::down(r, 0xFFDC6E, 0xFFB83A) : Paint(0x3A3450));
-    c.line(arch(r), Colour(0x4A2E24), 1.6);
-    c.line(polygon({{r.x + r.width / 2, r.y + 1}, {r.x + r.width / 2, r.bottom()}}), Colour(0x4A2E24), 1.2);
+    c.line(arch(r), Color(0x4A2E24), 1.6);
+    c.line(polygon({{r.x + r.width / 2, r.y + 1}, {r.x + r.width / 2, r.bottom()}}), Color(0x4A2E24), 1.2);
 }
 
-void house(Canvas& c, Point foot, double w, const Colour& wall, const Colour& roof, double depth) {
+void house(Canvas& c, Point foot, double w, const Color& wall, const Color& roof, double depth) {
     const double h = w * 0.62, x = foot.x - w / 2, y = foot.y - h;
     c.solid(box({x + w * 0.08, y, w * 0.84, h}),
             Paint::linear({x, 0}, {x + w, 0}, {{0, wall.lit(0.2)}, {1, wall.dim(0.18)}}), scenic(wall, depth));
@@ -257,7 +257,7 @@ void house(Canvas& c, Point foot, double w, const Colour& wall, const Colour& ro
     c.solid(arch({x + w * 0.68, y + h * 0.36, w * 0.18, h * 0.64}), 0x7A4A2C, scenic(0x7A4A2C, depth));
 }
 
-void tower(Canvas& c, Point foot, double w, double h, const Colour& wall, const Colour& roof, double depth) {
+void tower(Canvas& c, Point foot, double w, double h, const Color& wall, const Color& roof, double depth) {
     const double x = foot.x, y = foot.y, cap = w * 1.05;
     c.solid(
         polygon(
@@ -278,7 +278,7 @@ void tower(Canvas& c, Point foot, double w, double h, const Colour& wall, const 
         window(c, {x - w * 0.13, at, w * 0.26, w * 0.44});
 }
 
-void castle(Canvas& c, Point foot, double w, const Colour& wall, const Colour& roof, double depth) {
+void castle(Canvas& c, Point foot, double w, const Color& wall, const Color& roof, double depth) {
     const double x = foot.x, y = foot.y;
     tower(c, {x, y}, w * 0.2, w * 0.95, wall, roof, depth);
     for (const double side : {-1.0, 1.0}) tower(c, {x + side * w * 0.22, y}, w * 0.15, w * 0.68, wall, roof, depth);
@@ -295,10 +295,10 @@ void castle(Canvas& c, Point foot, double w, const Colour& wall, const Colour& r
 
 void lamp(Canvas& c, Point foot, double h, double depth) {
     const double s = h / 100;
-    c.line(polygon({{foot.x, foot.y}, {foot.x, foot.y - 78 * s}}), colours::ink, 8 * s);
+    c.line(polygon({{foot.x, foot.y}, {foot.x, foot.y - 78 * s}}), colors::ink, 8 * s);
     c.line(polygon({{foot.x, foot.y}, {foot.x, foot.y - 78 * s}}), 0x6A4A3A, 4 * s);
     const Rect glass{foot.x - 9 * s, foot.y - 96 * s, 18 * s, 20 * s};
-    c.glow(middle(glass), 46 * s, Colour(0xFFC85A, 0.75));
+    c.glow(middle(glass), 46 * s, Color(0xFFC85A, 0.75));
     c.solid(box(glass, 4 * s), Paint::down(glass, 0xFFDC6E, 0xFFB02E), scenic(0x6A4A3A, depth));
     c.solid(blob({{glass.x - 4 * s, glass.y, true},
                   {foot.x, glass.y - 13 * s, true},

@@ -35,28 +35,28 @@ Shape throughKnots(const std::vector<Knot>& knots, bool closed) {
 } // namespace
 
 Shape& Shape::start(Point p) {
-    steps_.push_back({Step::Kind::Start, p, {}, {}});
+    _steps.push_back({Step::Kind::Start, p, {}, {}});
     return *this;
 }
 
 Shape& Shape::line(Point p) {
-    steps_.push_back({Step::Kind::Line, p, {}, {}});
+    _steps.push_back({Step::Kind::Line, p, {}, {}});
     return *this;
 }
 
 Shape& Shape::curve(Point control1, Point control2, Point end) {
-    steps_.push_back({Step::Kind::Curve, control1, control2, end});
+    _steps.push_back({Step::Kind::Curve, control1, control2, end});
     return *this;
 }
 
 Shape& Shape::close() {
-    steps_.push_back({Step::Kind::Close, {}, {}, {}});
+    _steps.push_back({Step::Kind::Close, {}, {}, {}});
     return *this;
 }
 
 Shape Shape::placed(const Matrix& matrix) const {
     Shape result = *this;
-    for (Step& step : result.steps_) step = {step.kind, matrix * step.a, matrix * step.b, matrix * step.c};
+    for (Step& step : result._steps) step = {step.kind, matrix * step.a, matrix * step.b, matrix * step.c};
     return result;
 }
 
@@ -71,7 +71,7 @@ Rect Shape::box() const {
         left = std::min(left, p.x), right = std::max(right, p.x);
         top = std::min(top, p.y), bottom = std::max(bottom, p.y);
     };
-    for (const Step& step : steps_) {
+    for (const Step& step : _steps) {
         if (step.kind != Step::Kind::Close) add(step.a);
         if (step.kind == Step::Kind::Curve) add(step.b), add(step.c);
     }

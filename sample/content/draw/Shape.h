@@ -26,7 +26,7 @@ public:
     [[nodiscard]] Shape mirrored(double axis = 0) const { return placed({-1, 0, 0, 1, 2 * axis, 0}); }
     [[nodiscard]] Rect box() const;                   // round all points and controls
     friend Shape operator+(Shape a, const Shape& b) { // one shape of both outlines
-        a.steps_.insert(a.steps_.end(), b.steps_.begin(), b.steps_.end());
+        a._steps.insert(a._steps.end(), b._steps.begin(), b._steps.end());
         return a;
     }
 
@@ -34,10 +34,10 @@ public:
         enum class Kind { Start, Line, Curve, Close } kind;
         Point a, b, c; // the last used one is where the step ends
     };
-    [[nodiscard]] const std::vector<Step>& steps() const { return steps_; }
+    [[nodiscard]] const std::vector<Step>& steps() const { return _steps; }
 
 private:
-    std::vector<Step> steps_;
+    std::vector<Step> _steps;
 };
 
 struct Knot {

@@ -19,25 +19,24 @@ enum class State { Usual, Over, Selected, Disabled };
 
 // All of these stay even between their corners, so they may be cut and stretched there.
 void wood(Canvas& canvas, const Rect& r, double radius,
-          const Colour& tone = 0x7C4C2A); // grain runs round the edges
+          const Color& tone = 0x7C4C2A); // grain runs round the edges
 void sunk(Canvas& canvas, const Rect& r, double radius, const Paint& ground, double depth = 0.4); // lies lower
-void board(Canvas& canvas, const Rect& r, double frame, const Colour& ground = colours::parchment);
-void metal(Canvas& canvas, const Shape& shape, const Rect& r, const Colour& tone = colours::brass,
-           double outline = 2.5);
-void button(Canvas& canvas, const Rect& r, const Colour& face, State state, double radius = 16);
+void board(Canvas& canvas, const Rect& r, double frame, const Color& ground = colors::parchment);
+void metal(Canvas& canvas, const Shape& shape, const Rect& r, const Color& tone = colors::brass, double outline = 2.5);
+void button(Canvas& canvas, const Rect& r, const Color& face, State state, double radius = 16);
 
-void rivet(Canvas& canvas, Point centre, double radius, const Colour& tone = colours::brass);
-void fittings(Canvas& canvas, const Rect& r, double size);                    // brass on the four corners
-void rod(Canvas& canvas, const Shape& way, const Colour& tone, double width); // of wood or metal, with a bright edge
-void band(Canvas& canvas, const Rect& r, const Colour& ground, const Colour& edge); // fades out at both ends
+void rivet(Canvas& canvas, Point centre, double radius, const Color& tone = colors::brass);
+void fittings(Canvas& canvas, const Rect& r, double size);                   // brass on the four corners
+void rod(Canvas& canvas, const Shape& way, const Color& tone, double width); // of wood or metal, with a bright edge
+void band(Canvas& canvas, const Rect& r, const Color& ground, const Color& edge); // fades out at both ends
 void rope(Canvas& canvas, Point from, Point to, double width, double sag = 0);
-void handBell(Canvas& canvas, const Rect& r, const Colour& tone = colours::brass, double outline = 2.5);
-void ribbon(Canvas& canvas, const Rect& r, const Colour& tone, double tail); // with two forked ends
-void burst(Canvas& canvas, Point centre, double radius, int rays, const Colour& colour);
-void sparkle(Canvas& canvas, Point centre, double radius, const Colour& colour = colours::white);
+void handBell(Canvas& canvas, const Rect& r, const Color& tone = colors::brass, double outline = 2.5);
+void ribbon(Canvas& canvas, const Rect& r, const Color& tone, double tail); // with two forked ends
+void burst(Canvas& canvas, Point centre, double radius, int rays, const Color& color);
+void sparkle(Canvas& canvas, Point centre, double radius, const Color& color = colors::white);
 
 // Title letters: cream to gold, with a thick dark outline.
-void headline(Canvas& canvas, const std::string& words, const Rect& place, double size, const Colour& top = 0xFFFBEA,
-              const Colour& bottom = 0xF6C65E);
+void headline(Canvas& canvas, const std::string& words, const Rect& place, double size, const Color& top = 0xFFFBEA,
+              const Color& bottom = 0xF6C65E);
 
 } // namespace sample

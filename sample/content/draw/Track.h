@@ -12,7 +12,7 @@ struct Key {
 class Track final {
 public:
     enum class Ends { Calm, Lively }; // it starts and ends slowly, or at full speed
-    explicit Track(std::vector<Key> keys, Ends ends = Ends::Calm) : keys_(std::move(keys)), ends_(ends) {}
+    explicit Track(std::vector<Key> keys, Ends ends = Ends::Calm) : _keys(std::move(keys)), _ends(ends) {}
 
     [[nodiscard]] double at(double time) const;
     [[nodiscard]] double last(double time) const; // without running towards the next
@@ -20,8 +20,8 @@ public:
 private:
     [[nodiscard]] double slope(std::size_t i) const;
 
-    std::vector<Key> keys_;
-    Ends ends_;
+    std::vector<Key> _keys;
+    Ends _ends;
 };
 
 } // namespace sample

@@ -10,12 +10,12 @@ namespace sample::effects {
 
 class Curve final {
 public:
-    Curve(double value = 0) : at_([value](double) { return value; }) {}
+    Curve(double value = 0) : _at([value](double) { return value; }) {}
     Curve(std::initializer_list<Key> keys)
-        : at_([track = Track(keys, Track::Ends::Lively)](double time) { return track.at(time); }) {}
-    explicit Curve(std::function<double(double)> at) : at_(std::move(at)) {}
+        : _at([track = Track(keys, Track::Ends::Lively)](double time) { return track.at(time); }) {}
+    explicit Curve(std::function<double(double)> at) : _at(std::move(at)) {}
 
-    [[nodiscard]] double operator()(double time) const { return at_(time); }
+    [[nodiscard]] double operator()(double time) const { return _at(time); }
 
     friend Curve operator+(const Curve& a, const Curve& b) {
         return Curve([a, b](double time) { return a(time) + b(time); });
@@ -25,7 +25,7 @@ public:
     }
 
 private:
-    std::function<double(double)> at_; // by the seconds since it began
+    std::function<double(double)> _at; // by the seconds since it began
 };
 
 [[nodiscard]] Curve wave(double strength, double period, double start = 0); // start: which part of the way is done

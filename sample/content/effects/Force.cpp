@@ -18,13 +18,13 @@ void glowAndFade(Act& it, const Piece& light, double at, double lasts, double y,
 
 void explode(Act& it, const Force& force) {
     const double over = it.seconds();
-    const Colour pale = force.tone.lit(0.5);
+    const Color pale = force.tone.lit(0.5);
     glowAndFade(it, pieces::glow(130, force.tone.faded(force.harms ? 1 : 0.5)), 0, over, body, 1);
     if (force.harms) {
         it.rings(pieces::jaggedRing(110, 4, pale), {.lasts = over * 0.8, .y = body, .from = 0.2});
         it.burst(pieces::streak(46, 6, pale),
                  {.lasts = over * 0.7, .count = 9, .y = body, .reach = 130, .start = 20, .along = true});
-        glowAndFade(it, pieces::glow(60, colours::white), 0, 0.2, body, 1);
+        glowAndFade(it, pieces::glow(60, colors::white), 0, 0.2, body, 1);
     } else {
         it.show(pieces::beam(130, 240, force.tone),
                 {.wide = {{0, 0.3}, {0.2, 1}, {over, 0.7}}, .alpha = {{0, 0}, {0.15, 0.6}, {over, 0}}});
@@ -47,7 +47,7 @@ void explode(Act& it, const Force& force) {
 
 void emit(Act& it, const Force& force) {
     const double over = it.seconds(), blows = over - 0.35;
-    const Colour pale = force.tone.lit(0.45);
+    const Color pale = force.tone.lit(0.45);
     it.within({.alpha = {{0, 0}, {0.08, 1}, {blows, 1}, {over, 0}}}, [&] {
         const Piece puff = pieces::glow(100, force.tone), core = pieces::glow(70, pale),
                     line = pieces::streak(190, 14, pale);
@@ -76,7 +76,7 @@ void emit(Act& it, const Force& force) {
                                                  .size = {{0, 0.2}, {way, 2.1}},
                                                  .wide = 0.36,
                                                  .alpha = {{0, 1}, {way * 0.8, 0.8}, {way, 0}}});
-        it.show(pieces::glow(80, colours::white), {.every = 0.2, .size = Curve(1) + wave(0.2, 0.1)});
+        it.show(pieces::glow(80, colors::white), {.every = 0.2, .size = Curve(1) + wave(0.2, 0.1)});
     });
 }
 
@@ -95,7 +95,7 @@ void fly(Act& it, const Force& force, double size) {
 
 void strike(Act& it, const Force& force, double size) {
     const double over = it.seconds();
-    const Colour pale = force.tone.lit(0.5);
+    const Color pale = force.tone.lit(0.5);
     glowAndFade(it, pieces::glow(80 * size, force.tone), 0, over, 0, 1);
     it.rings(pieces::jaggedRing(70 * size, 3, pale), {.lasts = over, .from = 0.2});
     it.burst(force.thing, {.lasts = over,
@@ -109,7 +109,7 @@ void strike(Act& it, const Force& force, double size) {
 
 void charge(Act& it, const Force& force, bool ends) {
     const double over = it.seconds();
-    const Colour pale = force.tone.lit(0.5);
+    const Color pale = force.tone.lit(0.5);
     if (ends) {
         glowAndFade(it, pieces::glow(110, pale), 0, over, body, 1.2);
         it.rings(pieces::ring(120, 4, pale), {.lasts = over, .y = body, .from = 0.4});

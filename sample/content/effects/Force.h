@@ -1,4 +1,4 @@
-// What the skills of one kind share: their colour, what flies about, and whether it hurts.
+// What the skills of one kind share: their color, what flies about, and whether it hurts.
 #pragma once
 
 #include "sample/content/effects/Pieces.h"
@@ -7,7 +7,7 @@ namespace sample::effects {
 
 struct Force {
     std::string name;
-    Colour tone; // of its light
+    Color tone;  // of its light
     Piece thing; // what it is made of
     bool harms = true;
     double fall = 60;  // how the things come down again; less than 0: they rise

@@ -9,36 +9,36 @@
 
 namespace sample::effects::pieces {
 
-[[nodiscard]] std::string code(const Colour& colour); // for the names of pieces
+[[nodiscard]] std::string code(const Color& color); // for the names of pieces
 
 // Light, added to what lies behind.
-[[nodiscard]] Piece glow(double radius, const Colour& colour);
-[[nodiscard]] Piece ring(double radius, double width, const Colour& colour);       // a tone
-[[nodiscard]] Piece jaggedRing(double radius, double width, const Colour& colour); // a tone that hurts
-[[nodiscard]] Piece rays(double radius, int count, const Colour& colour);
-[[nodiscard]] Piece beam(double width, double height, const Colour& colour);   // rises from its foot
-[[nodiscard]] Piece streak(double length, double width, const Colour& colour); // lies to the right of its head
-[[nodiscard]] Piece twinkle(double radius, const Colour& colour = colours::white);
+[[nodiscard]] Piece glow(double radius, const Color& color);
+[[nodiscard]] Piece ring(double radius, double width, const Color& color);       // a tone
+[[nodiscard]] Piece jaggedRing(double radius, double width, const Color& color); // a tone that hurts
+[[nodiscard]] Piece rays(double radius, int count, const Color& color);
+[[nodiscard]] Piece beam(double width, double height, const Color& color);   // rises from its foot
+[[nodiscard]] Piece streak(double length, double width, const Color& color); // lies to the right of its head
+[[nodiscard]] Piece twinkle(double radius, const Color& color = colors::white);
 
 // Things.
 [[nodiscard]] Piece solid(const std::string& name, double width, double height, Drawing draw, double density = 1);
 [[nodiscard]] Piece picture(const std::string& name, const Icon& icon, double size);
-[[nodiscard]] Piece veil(const Colour& colour); // over the whole screen
-[[nodiscard]] Piece smoke(double radius, const Colour& colour);
-[[nodiscard]] Piece flame(double height, const Colour& colour);
-[[nodiscard]] Piece leaf(double length, const Colour& colour);
-[[nodiscard]] Piece petal(double length, const Colour& colour);
-[[nodiscard]] Piece droplet(double height, const Colour& colour);
-[[nodiscard]] Piece shard(double height, const Colour& colour);
-[[nodiscard]] Piece note(double height, const Colour& colour);
-[[nodiscard]] Piece bell(double height, const Colour& colour = 0xF0BC4A);
-[[nodiscard]] Piece dot(double radius, const Colour& colour);
+[[nodiscard]] Piece veil(const Color& color); // over the whole screen
+[[nodiscard]] Piece smoke(double radius, const Color& color);
+[[nodiscard]] Piece flame(double height, const Color& color);
+[[nodiscard]] Piece leaf(double length, const Color& color);
+[[nodiscard]] Piece petal(double length, const Color& color);
+[[nodiscard]] Piece droplet(double height, const Color& color);
+[[nodiscard]] Piece shard(double height, const Color& color);
+[[nodiscard]] Piece note(double height, const Color& color);
+[[nodiscard]] Piece bell(double height, const Color& color = 0xF0BC4A);
+[[nodiscard]] Piece dot(double radius, const Color& color);
 
 // Letters as in the title: a dark line, a rim of gold, and a rim that holds them all.
 struct Words {
     double size = 60;
-    Colour top = colours::white, bottom = 0xFFA21E;
-    Colour line = 0x7A2A1A, rim = 0xFFD98A, outer = 0x26356E;
+    Color top = colors::white, bottom = 0xFFA21E;
+    Color line = 0x7A2A1A, rim = 0xFFD98A, outer = 0x26356E;
 };
 [[nodiscard]] Piece words(const std::string& text, const Words& style = {});
 [[nodiscard]] Piece wordsOfLight(const std::string& text, const Words& style = {}); // flashes over them

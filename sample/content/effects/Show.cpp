@@ -26,15 +26,15 @@ std::uint32_t pick(const std::vector<std::uint32_t>& tints, int i) {
 } // namespace
 
 Act::Act(const Scene& scene)
-    : seconds_(scene.seconds), clock_(scene.next.empty() || scene.next == scene.name ? 0 : -scene.seconds) {}
+    : _seconds(scene.seconds), _clock(scene.next.empty() || scene.next == scene.name ? 0 : -scene.seconds) {}
 
 Act::Frame Act::frameOf(const Move& move, double time) const {
     double t = time - move.at;
     if (move.every > 0) {
-        t = std::fmod(t + clock_ + 1e-6, move.every);
+        t = std::fmod(t + _clock + 1e-6, move.every);
         if (t < 0) t += move.every;
     }
-    const double lasts = move.lasts > 0 ? move.lasts : move.every > 0 ? move.every : seconds_ - move.at;
+    const double lasts = move.lasts > 0 ? move.lasts : move.every > 0 ? move.every : _seconds - move.at;
     const double size = move.size(t);
     Frame frame{move.x(t), move.y(t), move.turn(t), size * move.wide(t), size * move.high(t), move.alpha(t)};
     if (t < -1e-6 || t > lasts + 1e-5 || std::abs(frame.wide) + std::abs(frame.high) < unseen) frame.alpha = 0;
@@ -44,9 +44,9 @@ Act::Frame Act::frameOf(const Move& move, double time) const {
 void Act::show(const Piece& piece, const Move& move, const std::string& slot) {
     Shown shown{piece, slot, move.tint, {}};
     std::vector<const Move*> moves;
-    for (const Move& around : around_) moves.push_back(&around);
+    for (const Move& around : _around) moves.push_back(&around);
     moves.push_back(&move);
-    const int count = std::max(1, static_cast<int>(std::lround(seconds_ * framesPerSecond)));
+    const int count = std::max(1, static_cast<int>(std::lround(_seconds * framesPerSecond)));
     for (int i = 0; i <= count; ++i) {
         Frame all;
         all.alpha = 1;
@@ -59,13 +59,13 @@ void Act::show(const Piece& piece, const Move& move, const std::string& slot) {
         }
         shown.frames.push_back(all);
     }
-    shown_.push_back(std::move(shown));
+    _shown.push_back(std::move(shown));
 }
 
 void Act::within(const Move& move, const std::function<void()>& show) {
-    around_.push_back(move);
+    _around.push_back(move);
     show();
-    around_.pop_back();
+    _around.pop_back();
 }
 
 void Act::burst(const Piece& piece, const Burst& it) {
@@ -134,11 +134,11 @@ class Builder final {
 public:
     Built run(const std::vector<Effect>& effects) {
         for (const Effect& effect : effects) {
-            armature_ = {effect.name, {}, {}, {}};
+            _armature = {effect.name, {}, {}, {}};
             for (const Scene& scene : effect.scenes) add(scene);
-            built_.pack.armatures.push_back(std::move(armature_));
+            _built.pack.armatures.push_back(std::move(_armature));
         }
-        return std::move(built_);
+        return std::move(_built);
     }
 
 private:
@@ -148,25 +148,25 @@ private:
         const bool loops = scene.next == scene.name;
         Motion motion{scene.name, rounded(scene.seconds), loops ? 0 : 1, loops ? "" : scene.next, {}, {}, {}};
         std::size_t slot = 0;
-        for (Act::Shown& shown : act.shown_) {
+        for (Act::Shown& shown : act._shown) {
             if (loops) shown.frames.back() = shown.frames.front();
             slot = slotFor(shown, slot);
-            animate(shown, armature_.slots[slot++], motion);
+            animate(shown, _armature.slots[slot++], motion);
         }
-        std::stable_sort(act.labels_.begin(), act.labels_.end(), [](auto& a, auto& b) { return a.time < b.time; });
-        for (const Label& label : act.labels_) motion.labels.push_back({rounded(label.time), label.name});
-        armature_.motions.push_back(std::move(motion));
+        std::stable_sort(act._labels.begin(), act._labels.end(), [](auto& a, auto& b) { return a.time < b.time; });
+        for (const Label& label : act._labels) motion.labels.push_back({rounded(label.time), label.name});
+        _armature.motions.push_back(std::move(motion));
     }
 
     std::size_t slotFor(const Act::Shown& shown, std::size_t first) {
         const std::string kind = shown.piece.glows ? "fl_" : "p_";
-        std::vector<Slot>& slots = armature_.slots;
+        std::vector<Slot>& slots = _armature.slots;
         while (first < slots.size() &&
                !(shown.slot.empty() ? slots[first].name.starts_with(kind) : slots[first].name == shown.slot))
             ++first;
         if (first == slots.size()) {
             const std::string number = std::to_string(first);
-            armature_.bones.push_back({"b_" + number, "", {}});
+            _armature.bones.push_back({"b_" + number, "", {}});
             slots.push_back({shown.slot.empty() ? kind + number : shown.slot, "b_" + number, {}, -1, 1});
         }
         return first;
@@ -200,18 +200,18 @@ private:
         const auto known = std::find_if(slot.displays.begin(), slot.displays.end(),
                                         [&](const Display& it) { return it.region == piece.name; });
         if (known != slot.displays.end()) return static_cast<int>(known - slot.displays.begin());
-        const auto drawn = std::find_if(built_.pieces.begin(), built_.pieces.end(),
+        const auto drawn = std::find_if(_built.pieces.begin(), _built.pieces.end(),
                                         [&](const Piece& it) { return it.name == piece.name; });
-        if (drawn == built_.pieces.end())
-            built_.pieces.push_back(piece);
+        if (drawn == _built.pieces.end())
+            _built.pieces.push_back(piece);
         else if (drawn->width != piece.width || drawn->height != piece.height || drawn->density != piece.density)
             throw std::runtime_error("two different pieces are called " + piece.name);
         slot.displays.push_back({piece.name, ""});
         return static_cast<int>(slot.displays.size()) - 1;
     }
 
-    Built built_;
-    Armature armature_;
+    Built _built;
+    Armature _armature;
 };
 
 Built build(const std::vector<Effect>& effects) {

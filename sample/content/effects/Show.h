@@ -97,10 +97,10 @@ class Act final {
 public:
     explicit Act(const Scene& scene);
 
-    [[nodiscard]] double seconds() const { return seconds_; }
+    [[nodiscard]] double seconds() const { return _seconds; }
     void show(const Piece& piece, const Move& move,
               const std::string& slot = ""); // a name only where others ask for it
-    void label(double time, const std::string& name) { labels_.push_back({time, name}); }
+    void label(double time, const std::string& name) { _labels.push_back({time, name}); }
     void within(const Move& move, const std::function<void()>& show); // all that is shown there moves along
 
     void burst(const Piece& piece, const Burst& burst);
@@ -120,11 +120,11 @@ private:
     };
     [[nodiscard]] Frame frameOf(const Move& move, double time) const;
 
-    double seconds_;
-    double clock_; // of what goes on for ever: the motion that follows takes over at 0
-    std::vector<Move> around_;
-    std::vector<Shown> shown_;
-    std::vector<stage::skeletal::Label> labels_;
+    double _seconds;
+    double _clock; // of what goes on for ever: the motion that follows takes over at 0
+    std::vector<Move> _around;
+    std::vector<Shown> _shown;
+    std::vector<stage::skeletal::Label> _labels;
 };
 
 struct Built {

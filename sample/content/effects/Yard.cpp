@@ -10,10 +10,10 @@ namespace sample::effects::yard {
 namespace {
 
 constexpr double pi = std::numbers::pi, wide = 1160;
-constexpr Colour stone = 0xE9DCC2, mortar = 0x9A8470;
+constexpr Color stone = 0xE9DCC2, mortar = 0x9A8470;
 
 // Blocks of stone that hint at masonry without filling the wall.
-void masonry(Canvas& c, const Shape& wall, const Colour& tone, std::uint64_t seed, int count, double size) {
+void masonry(Canvas& c, const Shape& wall, const Color& tone, std::uint64_t seed, int count, double size) {
     const Rect r = wall.box();
     Dice dice(seed);
     c.within(wall, [&] {
@@ -43,18 +43,18 @@ void flagstones(Canvas& c) {
                 polygon({{edge(at, top), top}, {edge(next, top), top}, {edge(next, low), low}, {edge(at, low), low}});
             if (slab.box().right() < 0 || slab.box().x > 1136) continue;
             const double tint = dice.roll();
-            c.fill(slab, (tint > 0.5 ? Colour(0xFFF8E0) : Colour(0x9A7468)).faded(std::abs(tint - 0.5) * 0.34));
+            c.fill(slab, (tint > 0.5 ? Color(0xFFF8E0) : Color(0x9A7468)).faded(std::abs(tint - 0.5) * 0.34));
             c.line(slab, mortar.faded(0.2 + 0.04 * static_cast<double>(i)), 0.8 + 0.22 * static_cast<double>(i));
         }
     }
     for (int i = 0; i < 3; ++i) {
         const double w = 560 - i * 170, h = w * 0.2;
-        c.line(oval({568 - w / 2, 496 - h / 2, w, h}), Colour(0x8E6E5A, 0.4), 9 - i * 2);
-        c.line(oval({568 - w / 2, 497.5 - h / 2, w, h}), Colour(0xFFF4D0, 0.6), 2.5);
+        c.line(oval({568 - w / 2, 496 - h / 2, w, h}), Color(0x8E6E5A, 0.4), 9 - i * 2);
+        c.line(oval({568 - w / 2, 497.5 - h / 2, w, h}), Color(0xFFF4D0, 0.6), 2.5);
     }
     for (int i = 0; i < 40; ++i) {
         const double y = 430 + 200 * dice.roll() * dice.roll(), x = dice.roll(0, 1136);
-        c.fill(oval({x, y, 10 + (y - 424) * 0.12, 3 + (y - 424) * 0.025}), Colour(0x7FA05A, 0.55));
+        c.fill(oval({x, y, 10 + (y - 424) * 0.12, 3 + (y - 424) * 0.025}), Color(0x7FA05A, 0.55));
     }
 }
 
@@ -85,13 +85,13 @@ void parapet(Canvas& c) {
     }
     // Steps lead down into the valley.
     for (int i = 0; i < 3; ++i)
-        c.solid(box({474 + i * 5.0, 424 - i * 7.0, 188 - i * 10.0, 8}, 2), Colour(0xF6E6C6).dim(i * 0.06),
+        c.solid(box({474 + i * 5.0, 424 - i * 7.0, 188 - i * 10.0, 8}, 2), Color(0xF6E6C6).dim(i * 0.06),
                 {.outline = 1.3, .ink = 0xA08870, .soft = 2, .shadow = 0.1, .light = 0});
 }
 
 void trunkOfLime(Canvas& c) {
     const double x = crownFoot.x + 10;
-    const Colour bark = 0x9A7350;
+    const Color bark = 0x9A7350;
     const Shape shape = blob({{x - 34, 120, true},
                               {x - 28, 260},
                               {x - 40, 390},
@@ -112,7 +112,7 @@ void trunkOfLime(Canvas& c) {
 void heaven(Canvas& c) {
     c.fill(box({-12, -12, wide, 460}),
            Paint::linear({0, -12}, {0, 400}, {{0, 0x4A96D6}, {0.42, 0x9AD4EE}, {0.78, 0xFDEFCB}, {1, 0xFFDFA6}}));
-    c.glow({380, 322}, 430, Colour(0xFFE9A0, 0.9));
+    c.glow({380, 322}, 430, Color(0xFFE9A0, 0.9));
     sun(c, {380, 300}, 30, 0xFFF6C0);
 }
 
@@ -120,8 +120,8 @@ void valley(Canvas& c) {
     constexpr double peaks[][3] = {{250, 200, 92},  {470, 260, 126}, {610, 210, 96},
                                    {760, 300, 150}, {930, 260, 118}, {1080, 240, 136}};
     for (const auto& [x, w, h] : peaks) peak(c, {x, 366}, w, h, 0x9CBFE0, 0.2);
-    haze(c, {-12, 292, wide, 100}, Colour(0xFFF2D6, 0.9));
-    const auto hills = [&](const Ridge& ridge, const Colour& top, const Colour& low) {
+    haze(c, {-12, 292, wide, 100}, Color(0xFFF2D6, 0.9));
+    const auto hills = [&](const Ridge& ridge, const Color& top, const Color& low) {
         c.fill(ridge.above(470), Paint::linear({0, 330}, {0, 430}, {{0, top}, {1, low}}));
         c.shade(ridge.above(470), top.lit(0.8).faded(0.8), {0, 4}, 5);
     };
@@ -130,8 +130,8 @@ void valley(Canvas& c) {
     Dice dice(6);
     for (int i = 0; i < 34; ++i) {
         const double x = dice.roll(0, 1136);
-        roundTree(c, {x, far.at(x) + dice.roll(4, 12)}, dice.roll(14, 26),
-                  Colour(0x8CC496).mixed(0x6AAC8C, dice.roll()), 0.24);
+        roundTree(c, {x, far.at(x) + dice.roll(4, 12)}, dice.roll(14, 26), Color(0x8CC496).mixed(0x6AAC8C, dice.roll()),
+                  0.24);
     }
     castle(c, {800, far.at(800) + 8}, 66, 0xFBF0DC, 0xE08A78, 0.25);
     hills(near, 0xA6D488, 0x74B078);
@@ -149,7 +149,7 @@ void valley(Canvas& c) {
                               {592, 372},
                               {600, 366, true}});
     c.fill(river, Paint::down({0, 366, 0, 70}, 0xFFF4D0, 0x6AB8DC));
-    c.line(river, Colour(0xFFFFFF, 0.6), 1.6);
+    c.line(river, Color(0xFFFFFF, 0.6), 1.6);
     for (const auto& [x, size, roof] : {std::tuple{650.0, 24.0, 0xE8785E},
                                         {676.0, 30.0, 0x6AA4C0},
                                         {706.0, 24.0, 0xE8785E},
@@ -161,7 +161,7 @@ void valley(Canvas& c) {
         const double x = dice.roll(0, 1136);
         if (x > 440 && x < 760) continue;
         roundTree(c, {x, near.at(x) + dice.roll(6, 30)}, dice.roll(28, 52),
-                  Colour(0x7CBC62).mixed(0x4E9C72, dice.roll()), 0.45);
+                  Color(0x7CBC62).mixed(0x4E9C72, dice.roll()), 0.45);
     }
 }
 
@@ -188,7 +188,7 @@ void tower(Canvas& c) {
     };
     // The open chamber: its back, then the pillars; the bell itself swings before the back.
     c.fill(box({x - 70, 86, 140, 132}), Paint::down({0, 86, 0, 132}, 0x6A4E62, 0xC89A7A));
-    c.glow({x, 170}, 90, Colour(0xFFD890, 0.7));
+    c.glow({x, 170}, 90, Color(0xFFD890, 0.7));
     for (const double side : {-1.0, 1.0})
         c.solid(box({x + side * 70 - 12, 84, 24, 132}), round(x + side * 70 - 12, x + side * 70 + 12), look);
     const Shape body = blob({{x - 82, 224, true},
@@ -219,11 +219,11 @@ void tower(Canvas& c) {
         for (int row = 0; row < 7; ++row)
             for (int i = -8; i < 8; ++i)
                 c.line(arc({x + i * 22.0 + (row % 2) * 11, row * 16.0 - 8}, 11, 0.1 * pi, 0.9 * pi),
-                       Colour(0x7A2E38, 0.4), 1.8);
+                       Color(0x7A2E38, 0.4), 1.8);
     });
     c.solid(arch({x - 30, 386, 60, 90}), Paint::linear({x - 30, 0}, {x + 30, 0}, {{0, 0x9A6238}, {1, 0x6A3E2C}}),
             scenic(0x5A3424, 0.9));
-    for (const double at : {-10.0, 10.0}) c.line(polygon({{x + at, 392}, {x + at, 474}}), Colour(0x4A2A1C, 0.5), 1.6);
+    for (const double at : {-10.0, 10.0}) c.line(polygon({{x + at, 392}, {x + at, 474}}), Color(0x4A2A1C, 0.5), 1.6);
     c.fill(circle({x + 19, 434}, 3.5), 0xFFD070);
     window(c, {x - 14, 278, 28, 48});
     lamp(c, {x + 54, 470}, 84, 0.9);
@@ -233,7 +233,7 @@ void tower(Canvas& c) {
         const double up = dice.roll() * dice.roll(0.5, 1), ivy = x - 92 + up * 12 + dice.roll(-17, 24) * (1 - up),
                      y = 474 - up * 250, s = dice.roll(9, 16);
         c.solid(leaf({ivy - s / 2, y - s, s, s * 1.2}).turned(dice.roll(-2, 2), {ivy, y}),
-                Colour(0x6CA850).mixed(0xA8CC5A, dice.roll()),
+                Color(0x6CA850).mixed(0xA8CC5A, dice.roll()),
                 {.outline = 1.2, .ink = 0x3A6A3A, .soft = 2, .shadow = 0.2, .light = 0});
     }
 }
@@ -247,8 +247,8 @@ void whole(Canvas& c) {
 
 void crown(Canvas& c) {
     Dice dice(17);
-    const Colour tone = 0x84C455;
-    const auto tuft = [&](double x, double y, double r, const Colour& green) {
+    const Color tone = 0x84C455;
+    const auto tuft = [&](double x, double y, double r, const Color& green) {
         std::vector<Knot> knots;
         for (int i = 0; i < 14; ++i) {
             const double a = 2 * pi * i / 14, far = r * (i % 2 == 0 ? 1.04 : 0.9) * dice.roll(0.96, 1.04);
@@ -268,14 +268,14 @@ void crown(Canvas& c) {
     for (int i = 0; i < 60; ++i) {
         const double x = dice.roll(780, 1136), y = dice.roll(-10, 170), s = dice.roll(8, 13);
         c.fill(leaf({x - s / 3, y, s * 0.66, s}).turned(dice.roll(-1, 1), {x, y}),
-               (i % 3 == 0 ? Colour(0xFFF0A8) : tone.lit(0.4)).faded(0.75));
+               (i % 3 == 0 ? Color(0xFFF0A8) : tone.lit(0.4)).faded(0.75));
     }
 }
 
 void lantern(Canvas& c, Point top, double h) {
     const double w = h * 0.5, y = top.y + h * 0.34;
     c.line(polygon({top, {top.x, y}}), 0x6A4A3A, 2.2);
-    c.glow({top.x, y + h * 0.3}, h * 0.8, Colour(0xFFC860, 0.6));
+    c.glow({top.x, y + h * 0.3}, h * 0.8, Color(0xFFC860, 0.6));
     const Rect body{top.x - w / 2, y, w, h * 0.56};
     c.solid(box(body, w * 0.34), Paint::down(body, 0xFFF0B0, 0xF6963A),
             {.outline = 2, .ink = 0x7A3E24, .soft = 5, .shadow = 0.3, .light = 0.4});
@@ -283,7 +283,7 @@ void lantern(Canvas& c, Point top, double h) {
         c.line(thread({{body.x + w * at, body.y},
                        {body.x + w * (at + (at - 0.5) * 0.5), body.y + body.height / 2},
                        {body.x + w * at, body.bottom()}}),
-               Colour(0x9A4A24, 0.5), 1.4);
+               Color(0x9A4A24, 0.5), 1.4);
     for (const double at : {body.y - 3, body.bottom() - 2})
         c.solid(box({top.x - w * 0.3, at, w * 0.6, 5}, 2), 0x7A4A34, {.outline = 1.4, .soft = 1});
 }

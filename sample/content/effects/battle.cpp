@@ -16,7 +16,7 @@ const Words golden{.size = 104},
     leafy{.size = 88, .bottom = 0x7AC84A, .line = 0x1E5A34, .rim = 0xFFF0A8, .outer = 0x1E4A4A};
 
 // A dark band that makes letters stand out from any background.
-void band(Act& it, double y, double height, const Colour& tone, const Move& move) {
+void band(Act& it, double y, double height, const Color& tone, const Move& move) {
     const Piece piece = pieces::solid(
         fmt::format("band_{:g}_{}", height, pieces::code(tone)), 1200, height,
         [=](Canvas& c) {
@@ -28,7 +28,7 @@ void band(Act& it, double y, double height, const Colour& tone, const Move& move
             for (const double at : {0.2, 0.8})
                 c.fill(box({r.x, r.y + height * at - 1.5, 1200, 3}),
                        Paint::linear({-600, 0}, {600, 0},
-                                     {{0, colours::lamp.faded(0)}, {0.5, colours::lamp}, {1, colours::lamp.faded(0)}}));
+                                     {{0, colors::lamp.faded(0)}, {0.5, colors::lamp}, {1, colors::lamp.faded(0)}}));
         },
         0.5);
     it.within(move, [&] { it.show(piece, {.y = y}); });
@@ -72,10 +72,9 @@ void battleStarts(Act& it) {
 
 void won(Act& it) {
     it.within(leaving(it), [&] {
-        it.show(pieces::veil(colours::night), {.alpha = {{0, 0}, {0.3, 0.45}}});
-        it.show(pieces::glow(360, Colour(0xFFE08A, 0.8)), {.size = {{0, 0.2}, {0.3, 1}}, .high = 0.6});
-        it.show(pieces::rays(380, 16, Colour(0xFFE08A, 0.8)),
-                {.turn = {{0, 0}, {1.6, 40}}, .size = {{0, 0}, {0.3, 1}}});
+        it.show(pieces::veil(colors::night), {.alpha = {{0, 0}, {0.3, 0.45}}});
+        it.show(pieces::glow(360, Color(0xFFE08A, 0.8)), {.size = {{0, 0.2}, {0.3, 1}}, .high = 0.6});
+        it.show(pieces::rays(380, 16, Color(0xFFE08A, 0.8)), {.turn = {{0, 0}, {1.6, 40}}, .size = {{0, 0}, {0.3, 1}}});
         it.rings(pieces::ring(300, 4, 0xFFF3C8), {.at = 0.3, .lasts = 0.8, .count = 3, .apart = 0.2});
         pieces::spell(it, "勝利！", {.size = 150}, {.at = 0.08, .apart = 0.1});
     });
@@ -84,7 +83,7 @@ void won(Act& it) {
 
 // A tone that goes out: the ring shrinks, the letters sink.
 void lost(Act& it) {
-    it.show(pieces::veil(Colour(0x0A0E24, 0.6)), {.alpha = {{0, 0}, {0.8, 1}}});
+    it.show(pieces::veil(Color(0x0A0E24, 0.6)), {.alpha = {{0, 0}, {0.8, 1}}});
     it.show(pieces::ring(300, 3, 0xA8B8E8),
             {.lasts = 1.1, .size = {{0, 1.3}, {1, 0}}, .alpha = {{0, 0}, {0.3, 0.9}, {1.1, 0.7}}});
     constexpr const char* letters[] = {"敗", "北", "…"};
@@ -99,9 +98,9 @@ void lost(Act& it) {
 }
 
 void cleared(Act& it, const char* words, double size, const Words& style) {
-    it.show(pieces::veil(colours::night), {.alpha = {{0, 0}, {0.4, 0.62}}});
-    it.show(pieces::glow(520, Colour(0xFFE08A, 0.7)), {.size = {{0, 0.2}, {0.4, 1}}, .high = 0.6});
-    it.show(pieces::rays(560, 16, Colour(0xFFE08A, 0.7)), {.turn = {{0, 0}, {3, 50}}, .size = {{0, 0}, {0.4, 1}}});
+    it.show(pieces::veil(colors::night), {.alpha = {{0, 0}, {0.4, 0.62}}});
+    it.show(pieces::glow(520, Color(0xFFE08A, 0.7)), {.size = {{0, 0.2}, {0.4, 1}}, .high = 0.6});
+    it.show(pieces::rays(560, 16, Color(0xFFE08A, 0.7)), {.turn = {{0, 0}, {3, 50}}, .size = {{0, 0}, {0.4, 1}}});
     it.rings(pieces::ring(420, 4, 0xFFF3C8), {.at = 0.42, .lasts = 1, .count = 5, .apart = 0.32, .y = -90});
     it.within({.y = {{0, -460}, {0.3, -214}, {0.4, -232}, {0.5, -218}},
                .turn = Curve{{0.3, 0}, {0.45, 18}, {2.8, 5}} * wave(1, 0.8, 0.6)},
@@ -115,7 +114,7 @@ void cleared(Act& it, const char* words, double size, const Words& style) {
 }
 
 void gameOver(Act& it) {
-    it.show(pieces::veil(Colour(0x080A1C, 0.85)), {.alpha = {{0, 0}, {1, 1}}});
+    it.show(pieces::veil(Color(0x080A1C, 0.85)), {.alpha = {{0, 0}, {1, 1}}});
     it.show(
         pieces::bell(120, 0x8A8CA0),
         {.at = 0.6, .y = -120, .turn = {{0, 24}, {0.5, -16}, {1, 9}, {1.5, -4}, {2, 0}}, .alpha = {{0, 0}, {0.5, 1}}});
@@ -127,8 +126,8 @@ void gameOver(Act& it) {
 
 // Black bronze rings and red light: something waits in the dark.
 void bossBehind(Act& it) {
-    it.show(pieces::glow(520, Colour(0xD0282A, 0.8)), {.every = 2, .alpha = Curve(0.75) + wave(0.25, 1)});
-    it.show(pieces::rays(640, 20, Colour(0xC0203A, 0.7)), {.every = 2, .turn = {{0, 0}, {2, 72}}});
+    it.show(pieces::glow(520, Color(0xD0282A, 0.8)), {.every = 2, .alpha = Curve(0.75) + wave(0.25, 1)});
+    it.show(pieces::rays(640, 20, Color(0xC0203A, 0.7)), {.every = 2, .turn = {{0, 0}, {2, 72}}});
     it.rings(pieces::jaggedRing(440, 5, 0xFF7A5A), {.lasts = 1, .every = 1, .from = 0.2, .to = 1.25});
     it.rings(pieces::jaggedRing(440, 5, 0xFF7A5A), {.at = 0.5, .lasts = 1, .every = 1, .from = 0.2, .to = 1.25});
     it.drift(pieces::glow(9, 0xFF8A4A),
@@ -145,9 +144,9 @@ void bossBefore(Act& it) {
                 c.fill(polygon({{x, y + 8}, {x + 10, y}, {x + 28, y}, {x + 18, y + 8}}), 0xFFC23A);
         }
         c.text("強敵注意　　強敵注意　　強敵注意", {-300, -18, 600, 36},
-               {.size = 27, .colour = 0xFFE9B0, .edge = 5, .edgeColour = 0x3A0A14, .face = Face::Display});
+               {.size = 27, .color = 0xFFE9B0, .edge = 5, .edgeColor = 0x3A0A14, .face = Face::Display});
     });
-    it.show(pieces::veil(colours::white), {.lasts = 0.3, .alpha = {{0, 0.9}, {0.3, 0}}});
+    it.show(pieces::veil(colors::white), {.lasts = 0.3, .alpha = {{0, 0.9}, {0.3, 0}}});
     for (const double side : {-1.0, 1.0})
         for (int i = -2; i <= 2; ++i)
             it.show(warning, {.x = {{0, i * 620.0}, {over, i * 620.0 + side * 310}},
@@ -156,12 +155,12 @@ void bossBefore(Act& it) {
     it.within({.x = shake(18, 0.5), .y = shake(11, 0.45), .alpha = {{over - 0.3, 1}, {over, 0}}},
               [&] { pieces::spell(it, "ボス出現！", fiery, {.at = 0.7, .apart = 0.09, .y = 190}); });
     for (int i = 0; i < 5; ++i)
-        it.show(pieces::glow(120, Colour(0xFF6A3A, 0.9)), {.at = 0.7 + i * 0.09,
-                                                           .lasts = 0.35,
-                                                           .x = (i - 2) * 110,
-                                                           .y = 190,
-                                                           .size = {{0, 0.3}, {0.1, 1.2}, {0.35, 0.6}},
-                                                           .alpha = {{0, 1}, {0.35, 0}}});
+        it.show(pieces::glow(120, Color(0xFF6A3A, 0.9)), {.at = 0.7 + i * 0.09,
+                                                          .lasts = 0.35,
+                                                          .x = (i - 2) * 110,
+                                                          .y = 190,
+                                                          .size = {{0, 0.3}, {0.1, 1.2}, {0.35, 0.6}},
+                                                          .alpha = {{0, 1}, {0.35, 0}}});
     it.show(pieces::veil(0x000000), {.at = over - 0.25, .alpha = {{0, 0}, {0.25, 1}}});
 }
 
@@ -180,7 +179,7 @@ void friendComes(Act& it, bool comes) {
 // Broad sheets that cover the screen one after the other and go the same way.
 struct Wipe {
     double covers, opens; // when everything is hidden, and until when
-    Colour cloth, trim;
+    Color cloth, trim;
 };
 
 void wipe(Act& it, const Wipe& how) {
@@ -224,16 +223,16 @@ std::vector<Effect> captions() {
 }
 
 std::vector<Effect> wipes() {
-    const Colour calm = 0x26356E, danger = 0x5A1424;
+    const Color calm = 0x26356E, danger = 0x5A1424;
     return {{"wipe_atStart",
              {{"start", 0.75,
                [=](Act& it) {
-                   wipe(it, {0, 0.1, calm, colours::lamp});
+                   wipe(it, {0, 0.1, calm, colors::lamp});
                }}}},
             {"wipe_betweenWave",
              {{"start", 2.5,
                [=](Act& it) {
-                   wipe(it, {1.6, 1.9, calm, colours::lamp});
+                   wipe(it, {1.6, 1.9, calm, colors::lamp});
                }}}},
             {"wipe_toBoss", {{"start", 2.5, [=](Act& it) {
                                   wipe(it, {1.6, 1.9, danger, 0xFF8A4A});

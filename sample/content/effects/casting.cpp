@@ -23,7 +23,7 @@ Effect shot(const std::string& name, const Force& force) {
                                                                                   }}}};
 }
 
-Piece soundWave(const char* name, const Colour& tone, bool broken) {
+Piece soundWave(const char* name, const Color& tone, bool broken) {
     return pieces::solid(name, 60, 110, [=](Canvas& c) {
         for (int i = 0; i < 3; ++i) {
             const double r = 18 + i * 15.0;
@@ -33,7 +33,7 @@ Piece soundWave(const char* name, const Colour& tone, bool broken) {
                                                 {r * 0.55 - 12, r * 0.4, true},
                                                 {-r * 0.1 - 12, r, true}})
                                       : arc({-24, 0}, r, -1.1, 1.1);
-            c.line(line, colours::ink, 8.5 - i), c.line(line, tone.lit(0.5 - i * 0.15), 5 - i * 0.6);
+            c.line(line, colors::ink, 8.5 - i), c.line(line, tone.lit(0.5 - i * 0.15), 5 - i * 0.6);
         }
     });
 }
@@ -44,7 +44,7 @@ const std::vector<std::pair<std::string, Force>>& shots() {
          {"", 0x9AE06A,
           pieces::solid("arrow", 130, 30,
                         [](Canvas& c) {
-                            c.line(polygon({{-54, 0}, {40, 0}}), colours::ink, 6),
+                            c.line(polygon({{-54, 0}, {40, 0}}), colors::ink, 6),
                                 c.line(polygon({{-54, 0}, {40, 0}}), 0xC8945A, 3);
                             c.solid(polygon({{60, 0}, {36, -9}, {42, 0}, {36, 9}}), 0xE8F0F4,
                                     {.outline = 2.2, .soft = 3, .shadow = 0.2, .light = 0.4});
@@ -61,7 +61,7 @@ const std::vector<std::pair<std::string, Force>>& shots() {
                         [](Canvas& c) {
                             const Piece note = pieces::note(56, 0xD8F6FF);
                             note.draw(c);
-                            c.fill(polygon({{-20, 12}, {-12, 4}, {-4, 14}}), Colour(0xFFFFFF, 0.9));
+                            c.fill(polygon({{-20, 12}, {-12, 4}, {-4, 14}}), Color(0xFFFFFF, 0.9));
                         }),
           true, 60, 200}},
         {"roar", {"", 0xFF5A3A, soundWave("roarWave", 0xFF7A5A, true), true, 0, 0}},
@@ -89,7 +89,7 @@ const std::vector<std::pair<std::string, Force>>& shots() {
 
 struct Call {
     const char* name;
-    Colour tone;
+    Color tone;
     Icon sign;
     Piece thing;
 };
@@ -97,7 +97,7 @@ struct Call {
 void callBehind(Act& it, const Call& call, bool ends) {
     constexpr double flat = 0.34;
     const double over = it.seconds();
-    const Colour pale = call.tone.lit(0.45);
+    const Color pale = call.tone.lit(0.45);
     const Piece circle = {fmt::format("circle_{}", call.name),
                           330,
                           330,
@@ -165,7 +165,7 @@ std::vector<Call> calls() {
 
 struct Realm {
     const char* name;
-    Colour top, low, light;
+    Color top, low, light;
     void (*draw)(Canvas&);
     Piece thing;
     double rise;
@@ -203,16 +203,16 @@ const std::vector<Realm>& realms() {
              for (int layer = 0; layer < 3; ++layer)
                  for (int i = 0; i < 11; ++i) {
                      const double h = 300 - layer * 70 + (i * 37 % 60), x = -580 + i * 116.0 + layer * 40;
-                     const Piece tongue = pieces::flame(h, layer == 0   ? Colour(0x9A2A28)
-                                                           : layer == 1 ? Colour(0xE0582E)
-                                                                        : Colour(0xFF9A3A));
+                     const Piece tongue = pieces::flame(h, layer == 0   ? Color(0x9A2A28)
+                                                           : layer == 1 ? Color(0xE0582E)
+                                                                        : Color(0xFF9A3A));
                      c.placed({1, 0, 0, 1, x, 330 - h * 0.4}, [&] { tongue.draw(c); });
                  }
          },
          pieces::flame(24, 0xFFB04A), -420},
         {"tree", 0x103A30, 0x3E8A4A, 0xD8F08A,
          [](Canvas& c) {
-             for (int i = 0; i < 7; ++i) lightShaft(c, {-560 + i * 170.0, -340}, 640, 50, Colour(0xF4FFB0, 0.4));
+             for (int i = 0; i < 7; ++i) lightShaft(c, {-560 + i * 170.0, -340}, 640, 50, Color(0xF4FFB0, 0.4));
              for (int i = 0; i < 9; ++i) {
                  const double x = -590 + i * 148.0, w = 44 + i * 29 % 30;
                  c.solid(blob({{x - w / 2, -360, true},
@@ -229,20 +229,20 @@ const std::vector<Realm>& realms() {
          pieces::leaf(30, 0xB0E07A), 560},
         {"water", 0x0E2A5A, 0x2A7AC0, 0xB8F0FF,
          [](Canvas& c) {
-             for (int i = 0; i < 8; ++i) lightShaft(c, {-620 + i * 160.0, -340}, 600, 40, Colour(0xD8FFFF, 0.3));
+             for (int i = 0; i < 8; ++i) lightShaft(c, {-620 + i * 160.0, -340}, 600, 40, Color(0xD8FFFF, 0.3));
              for (int i = 0; i < 5; ++i) {
                  std::vector<Knot> line;
                  for (int k = 0; k <= 16; ++k)
                      line.push_back({-600 + k * 75.0, -250 + i * 110.0 + (k % 2 == 0 ? -14.0 : 14.0)});
-                 c.line(thread(line), Colour(0xD8FAFF, 0.32), 5);
+                 c.line(thread(line), Color(0xD8FAFF, 0.32), 5);
              }
              rock(c, {-480, 344}, 300, 0x1E4A7A, 0.5), rock(c, {470, 344}, 340, 0x1E4A7A, 0.5);
          },
          pieces::solid("airBubble", 34, 34,
                        [](Canvas& c) {
-                           c.line(circle({0, 0}, 13), Colour(0xE8FFFF, 0.9), 2.4),
-                               c.fill(circle({0, 0}, 13), Colour(0xC8F4FF, 0.25)),
-                               c.fill(circle({-4, -5}, 3), Colour(0xFFFFFF, 0.9));
+                           c.line(circle({0, 0}, 13), Color(0xE8FFFF, 0.9), 2.4),
+                               c.fill(circle({0, 0}, 13), Color(0xC8F4FF, 0.25)),
+                               c.fill(circle({-4, -5}, 3), Color(0xFFFFFF, 0.9));
                        }),
          -560},
         {"light", 0x2A1E5A, 0xB06A4A, 0xF0C070,
@@ -252,7 +252,7 @@ const std::vector<Realm>& realms() {
                  c.fill(polygon({{0, 40},
                                  {std::cos(a - half) * 900, 40 + std::sin(a - half) * 900},
                                  {std::cos(a + half) * 900, 40 + std::sin(a + half) * 900}}),
-                        Paint::radial({0, 40}, 760, {{0, Colour(0xFFE0A0, 0.3)}, {1, Colour(0xFFF6D0, 0)}}));
+                        Paint::radial({0, 40}, 760, {{0, Color(0xFFE0A0, 0.3)}, {1, Color(0xFFF6D0, 0)}}));
              }
              for (int i = 0; i < 7; ++i)
                  cloud(c, {-640 + i * 180.0, 210.0 + i * 41 % 50, 300, 130}, 0xE8C0A8,
@@ -265,7 +265,7 @@ const std::vector<Realm>& realms() {
              stars(c, {-590, -340, 1180, 620}, 170, 4);
              for (int i = 0; i < 5; ++i) {
                  const double r = 130 + i * 95;
-                 c.line(star({0, 20}, r, 18, 0.88), Colour(0xC89AFF, 0.5 - i * 0.07), 5);
+                 c.line(star({0, 20}, r, 18, 0.88), Color(0xC89AFF, 0.5 - i * 0.07), 5);
              }
              for (const auto& [x, y, s, turn] : {std::tuple{-430.0, -150.0, 130.0, 0.4},
                                                  {400.0, -190.0, 100.0, -0.6},
@@ -300,8 +300,8 @@ void organ(Act& it) { // its pipes rise and open
         },
         0.7);
     it.within({.alpha = {{over - 0.3, 1}, {over, 0}}}, [&] {
-        it.show(pieces::veil(Colour(0x2A1A4A, 0.5)), {.alpha = {{0, 0}, {0.15, 1}}});
-        it.show(pieces::glow(620, Colour(0xFFE08A, 0.8)), {.y = 120, .alpha = {{0, 0}, {0.4, 1}}});
+        it.show(pieces::veil(Color(0x2A1A4A, 0.5)), {.alpha = {{0, 0}, {0.15, 1}}});
+        it.show(pieces::glow(620, Color(0xFFE08A, 0.8)), {.y = 120, .alpha = {{0, 0}, {0.4, 1}}});
         for (int i = 0; i < 11; ++i) {
             const double middle = std::abs(i - 5.0), top = 110 + middle * middle * 7;
             it.show(pipe, {.at = middle * 0.03, .x = (i - 5) * 106, .y = {{0, 720}, {0.2, top - 20}, {0.3, top}}});
@@ -329,7 +329,7 @@ void horn(Act& it) { // a great horn sounds through the fog
         0.7);
     const Piece fog = pieces::smoke(240, 0xD0DEE8);
     it.within({.alpha = {{over - 0.35, 1}, {over, 0}}}, [&] {
-        it.show(pieces::veil(Colour(0x1E3A5A, 0.5)), {.alpha = {{0, 0}, {0.15, 1}}});
+        it.show(pieces::veil(Color(0x1E3A5A, 0.5)), {.alpha = {{0, 0}, {0.15, 1}}});
         for (int i = 0; i < 9; ++i)
             it.show(fog, {.x = {{0, -900 + i * 200.0}, {over, -700 + i * 200.0}},
                           .y = 190 - i % 3 * 60,
@@ -359,7 +359,7 @@ void furnace(Act& it) { // a rusty door bursts open
             }
             Dice dice(3);
             for (int i = 0; i < 60; ++i)
-                c.fill(circle({dice.roll(-290, 290), dice.roll(-340, 340)}, dice.roll(4, 20)), Colour(0xD8743A, 0.22));
+                c.fill(circle({dice.roll(-290, 290), dice.roll(-340, 340)}, dice.roll(4, 20)), Color(0xD8743A, 0.22));
         },
         0.5);
     it.within({.alpha = {{over - 0.3, 1}, {over, 0}}}, [&] {

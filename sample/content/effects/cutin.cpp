@@ -1,4 +1,4 @@
-// One second that belongs to whoever strikes: a strip of the screen in the colours of the skill, and their picture.
+// One second that belongs to whoever strikes: a strip of the screen in the colors of the skill, and their picture.
 #include "sample/content/draw/Scenery.h"
 #include "sample/content/effects/Effects.h"
 #include "sample/content/effects/Pieces.h"
@@ -13,19 +13,19 @@ constexpr double height = 400, tilt = -5;
 
 struct Theme {
     const char* name;
-    Colour deep, bright;
-    Piece (*thing)(double, const Colour&);
+    Color deep, bright;
+    Piece (*thing)(double, const Color&);
     double size;
-    Colour tone;
+    Color tone;
 };
 
-Piece hearts(double size, const Colour& tone) {
+Piece hearts(double size, const Color& tone) {
     return pieces::solid("heart", size * 1.1, size * 1.1, [=](Canvas& c) {
         c.solid(heart({-size / 2, -size / 2, size, size}), tone,
                 {.outline = 2, .soft = 5, .shadow = 0.2, .light = 0.5});
     });
 }
-Piece arrows(double size, const Colour& tone) {
+Piece arrows(double size, const Color& tone) {
     return pieces::solid("arrow", size * 1.1, size * 1.1, [=](Canvas& c) {
         c.solid(polygon({{size * 0.5, 0},
                          {0, size * 0.45},
@@ -37,7 +37,7 @@ Piece arrows(double size, const Colour& tone) {
                 tone, {.outline = 2, .soft = 5, .shadow = 0.2, .light = 0.5});
     });
 }
-Piece stars(double size, const Colour& tone) {
+Piece stars(double size, const Color& tone) {
     return pieces::twinkle(size / 2, tone);
 }
 
@@ -65,7 +65,7 @@ void background(Act& it, const Theme& theme) {
             for (const double y : {r.y + 7, r.bottom() - 7}) c.fill(box({r.x, y - 4, 1300, 8}), 0xFFF3C8);
         },
         0.4);
-    it.show(pieces::veil(Colour(0x0A0A1E, 0.5)), {.alpha = {{0, 0}, {0.12, 1}, {0.85, 1}, {1, 0}}});
+    it.show(pieces::veil(Color(0x0A0A1E, 0.5)), {.alpha = {{0, 0}, {0.12, 1}, {0.85, 1}, {1, 0}}});
     it.within({.turn = tilt, .high = {{0, 0}, {0.07, 1.12}, {0.12, 1}, {0.88, 1}, {1, 0}}}, [&] {
         it.show(strip, {});
         Dice dice(5);
@@ -108,7 +108,7 @@ void unit(Act& it) {
              .size = {{0, 1.5}, {0.13, 1.28}, {1, 1.34}},
              .alpha = {{0.9, 1}, {1, 0}}},
             "picture_2");
-    it.show(pieces::glow(300, colours::white),
+    it.show(pieces::glow(300, colors::white),
             {.at = 0.08, .lasts = 0.25, .x = -200, .high = 0.7, .alpha = {{0, 0.9}, {0.25, 0}}});
 }
 

@@ -13,7 +13,7 @@ constexpr double radius = 92, dusk = 0.68;
 
 struct Orb {
     const char *name, *caption;
-    Colour tone, deep, metal;
+    Color tone, deep, metal;
     int bells; // that go round it
 };
 constexpr Orb plain{"normal", "telop_normal", 0x7AE0C0, 0x1E6A8A, 0xB8C8D0, 4},
@@ -23,7 +23,7 @@ Piece glass(const Orb& orb) {
     return pieces::solid(std::string("orb_") + orb.name, radius * 2.2, radius * 2.2, [=](Canvas& c) {
         const Shape ball = circle({0, 0}, radius);
         c.fill(ball, Paint::radial({-24, -30}, radius * 1.5,
-                                   {{0, colours::white}, {0.3, orb.tone.lit(0.3)}, {0.62, orb.tone}, {1, orb.deep}}));
+                                   {{0, colors::white}, {0.3, orb.tone.lit(0.3)}, {0.62, orb.tone}, {1, orb.deep}}));
         c.within(ball, [&] { // the slow wave inside
             for (int i = 0; i < 3; ++i) {
                 const double y = 12 + i * 26;
@@ -35,13 +35,13 @@ Piece glass(const Orb& orb) {
                              {110, 120, true},
                              {-110, 120, true}}),
                        orb.deep.faded(0.26));
-                c.line(thread({{-110, y}, {-50, y - 15}, {0, y}, {50, y + 15}, {110, y}}), Colour(0xFFFFFF, 0.6), 2.4);
+                c.line(thread({{-110, y}, {-50, y - 15}, {0, y}, {50, y + 15}, {110, y}}), Color(0xFFFFFF, 0.6), 2.4);
             }
         });
-        c.shade(ball, Colour(0xFFFFFF, 0.6), {8, 10}, 14);
-        c.fill(oval({-62, -70, 56, 34}).turned(-0.5, {-34, -53}), Colour(0xFFFFFF, 0.9));
-        c.fill(circle({44, 48}, 9), Colour(0xFFFFFF, 0.6));
-        c.line(ball, colours::ink, 4.5);
+        c.shade(ball, Color(0xFFFFFF, 0.6), {8, 10}, 14);
+        c.fill(oval({-62, -70, 56, 34}).turned(-0.5, {-34, -53}), Color(0xFFFFFF, 0.9));
+        c.fill(circle({44, 48}, 9), Color(0xFFFFFF, 0.6));
+        c.line(ball, colors::ink, 4.5);
     });
 }
 
@@ -85,21 +85,21 @@ void calls(Act& it, const Orb& orb) {
              {.every = turn, .count = 8, .area = {-130, -50, 260, 140}, .y = -110, .seed = 3});
 }
 
-// The colour of this light promises how rare the rarest one will be.
+// The color of this light promises how rare the rarest one will be.
 void promises(Act& it, const Orb& orb, int grade) {
-    constexpr Colour tones[] = {0x8AD0FF, 0xFFD24A, 0xFF8AC8};
-    const Colour tone = tones[grade - 1];
+    constexpr Color tones[] = {0x8AD0FF, 0xFFD24A, 0xFF8AC8};
+    const Color tone = tones[grade - 1];
     const double over = it.seconds();
-    it.show(pieces::veil(colours::night), {.alpha = {{0, 0}, {0.12, dusk}}}); // so that the light tells
+    it.show(pieces::veil(colors::night), {.alpha = {{0, 0}, {0.12, dusk}}}); // so that the light tells
     it.show(pieces::glow(400, tone),
             {.size = {{0, 0.4}, {0.12, 1.1}, {over, 0.9}}, .alpha = {{0, 0}, {0.08, 1}, {over, 0.7}}});
     if (grade > 1)
         it.show(pieces::rays(560, grade == 3 ? 24 : 16, tone),
                 {.turn = {{0, 0}, {over, 50}}, .size = {{0, 0.2}, {0.2, 1}}, .alpha = 0.9});
-    if (grade == 3) // all colours at once
+    if (grade == 3) // all colors at once
         for (int i = 0; i < 6; ++i) {
             constexpr std::uint32_t rainbow[] = {0xFF6A6A, 0xFFB04A, 0xFFF06A, 0x7AF08A, 0x6AC0FF, 0xC88AFF};
-            it.rings(pieces::ring(420, 12, colours::white),
+            it.rings(pieces::ring(420, 12, colors::white),
                      {.at = i * 0.04, .lasts = over - i * 0.04, .from = 0.2, .to = 1.4, .tint = rainbow[i]});
         }
     it.rings(pieces::ring(420, 7, tone.lit(0.4)), {.lasts = over, .count = grade, .apart = 0.1});
@@ -112,9 +112,9 @@ void promises(Act& it, const Orb& orb, int grade) {
 void opens(Act& it, const Orb& orb) {
     constexpr double bursts = 1.5;
     const double over = it.seconds();
-    const Colour pale = orb.tone.lit(0.5);
+    const Color pale = orb.tone.lit(0.5);
     it.label(1.83, "drop");
-    it.show(pieces::veil(colours::night), {.alpha = dusk});
+    it.show(pieces::veil(colors::night), {.alpha = dusk});
     it.show(pieces::glow(300, orb.tone),
             {.size = {{0, 0.8}, {bursts, 0.5}, {bursts + 0.1, 1.7}, {bursts + 0.6, 1.1}, {over, 1}},
              .alpha = {{0, 0.8}, {bursts, 1}, {bursts + 1, 0.5}, {over, 0.5}}});
@@ -136,11 +136,11 @@ void opens(Act& it, const Orb& orb) {
                    .size = {{0, 1.06}, {1.1, 0.9}, {1.4, 0.82}, {bursts, 1.2}}},
                   [&] {
                       it.show(glass(orb), {});
-                      it.show(pieces::glow(radius * 1.3, colours::white), {.alpha = {{0, 0}, {1, 0.3}, {bursts, 1}}});
+                      it.show(pieces::glow(radius * 1.3, colors::white), {.alpha = {{0, 0}, {1, 0.3}, {bursts, 1}}});
                   });
         circling(it, orb, false, 0.6, {{0, 1}, {bursts, 0.6}});
     });
-    it.show(pieces::veil(colours::white), {.at = bursts, .lasts = 0.45, .alpha = {{0, 0}, {0.05, 1}, {0.45, 0}}});
+    it.show(pieces::veil(colors::white), {.at = bursts, .lasts = 0.45, .alpha = {{0, 0}, {0.05, 1}, {0.45, 0}}});
     it.show(pieces::rays(640, 20, orb.tone), {.at = bursts,
                                               .turn = {{0, 0}, {over - bursts, 80}},
                                               .size = {{0, 0.3}, {0.25, 1.1}, {1, 1}},
@@ -182,7 +182,7 @@ Effect plate(const Orb& orb) {
 }
 
 // A soul leaps out of the light.
-Effect spout(const char* name, const Colour& tone, int grade) {
+Effect spout(const char* name, const Color& tone, int grade) {
     return {name,
             {{"spout", 0.7, [=](Act& it) {
                   it.show(pieces::glow(190, tone),

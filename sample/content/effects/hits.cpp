@@ -13,7 +13,7 @@ namespace sample::effects {
 namespace {
 
 // A spiky star as comics draw it, round the place of the blow.
-Piece bang(double radius, const Colour& tone, int spikes) {
+Piece bang(double radius, const Color& tone, int spikes) {
     return pieces::solid(
         fmt::format("bang_{:g}_{}", radius, pieces::code(tone)), radius * 2.2, radius * 2.2, [=](Canvas& c) {
             Dice dice(static_cast<std::uint64_t>(spikes));
@@ -32,7 +32,7 @@ Piece bang(double radius, const Colour& tone, int spikes) {
 
 struct Strength {
     double size;
-    Colour tone;
+    Color tone;
     int spikes, sparks;
 };
 constexpr Strength strengths[] = {
@@ -87,7 +87,7 @@ std::vector<Effect> hits() {
 
 // Nobody dies: a good tone frees the echo, and it floats home.
 void calmed(Act& it) {
-    const Colour tone = 0xFFF0B8;
+    const Color tone = 0xFFF0B8;
     it.show(pieces::beam(120, 260, tone),
             {.wide = {{0, 0.2}, {0.2, 1}, {0.9, 0.3}}, .alpha = {{0, 0}, {0.12, 1}, {0.5, 0.8}, {1, 0}}});
     it.rings(pieces::ring(90, 3, tone), {.lasts = 0.8, .count = 3, .apart = 0.14, .flat = 0.34});
@@ -126,7 +126,7 @@ std::vector<Effect> criticals() {
 std::vector<Effect> flashes() {
     return {{"flashAnimation",
              {{"start", 1.3, [](Act& it) {
-                   const Colour tone = 0x9AF0E0;
+                   const Color tone = 0x9AF0E0;
                    it.show(pieces::glow(110, tone),
                            {.size = {{0, 0.2}, {0.16, 1.2}, {1.3, 0.9}}, .alpha = {{0, 1}, {0.9, 0.7}, {1.3, 0}}});
                    it.rings(pieces::ring(120, 3.5, tone.lit(0.5)), {.lasts = 0.7, .count = 3});
@@ -148,7 +148,7 @@ std::vector<Effect> gains() {
         effect.scenes.push_back(
             {fmt::format("gain_{}", variant), 0.4 + variant * 0.05, [=](Act& it) {
                  const double over = it.seconds();
-                 it.show(pieces::glow(40, colours::lamp),
+                 it.show(pieces::glow(40, colors::lamp),
                          {.size = {{0, 0.3}, {0.1, 1.2}, {over, 0.8}}, .alpha = {{0, 1}, {over, 0}}});
                  it.rings(pieces::ring(38, 2.5, 0xFFF3C8), {.lasts = over});
                  it.burst(pieces::twinkle(11, 0xFFF6D8), {.lasts = over,
@@ -166,7 +166,7 @@ std::vector<Effect> friends() {
     return {
         {"friendAttack",
          {{"start", 1.2, [](Act& it) {
-               const Colour tone = 0xC8FFB0;
+               const Color tone = 0xC8FFB0;
                it.label(0.5, "show");
                it.show(pieces::beam(200, 640, tone), {.wide = {{0, 0}, {0.35, 0.4}, {0.5, 1.2}, {1.2, 0}},
                                                       .alpha = {{0, 0.6}, {0.5, 1}, {0.8, 0.7}, {1.2, 0}}});
@@ -174,11 +174,11 @@ std::vector<Effect> friends() {
                         {.at = 0.05, .lasts = 0.5, .count = 3, .apart = 0.12, .from = 1.2, .to = 0.1, .flat = 0.34});
                it.rings(pieces::ring(190, 5, 0xFFF6D0),
                         {.at = 0.5, .lasts = 0.65, .count = 2, .apart = 0.1, .flat = 0.34});
-               it.show(pieces::glow(170, colours::white), {.at = 0.42,
-                                                           .lasts = 0.5,
-                                                           .y = -90,
-                                                           .size = {{0, 0.2}, {0.1, 1.2}, {0.5, 0.8}},
-                                                           .alpha = {{0, 1}, {0.16, 1}, {0.5, 0}}});
+               it.show(pieces::glow(170, colors::white), {.at = 0.42,
+                                                          .lasts = 0.5,
+                                                          .y = -90,
+                                                          .size = {{0, 0.2}, {0.1, 1.2}, {0.5, 0.8}},
+                                                          .alpha = {{0, 1}, {0.16, 1}, {0.5, 0}}});
                it.burst(
                    pieces::leaf(24, 0x8AD05A),
                    {.at = 0.5, .lasts = 0.7, .count = 14, .y = -80, .reach = 190, .fall = 60, .spin = 400, .size = 1});

@@ -50,7 +50,7 @@ void behind(Act& it) {
                                               .size = {{0, 0.2}, {6, 1}},
                                               .alpha = {{0, 0}, {1, 0.5}, {6, 0}}});
     const Piece bird = pieces::solid("bird", 30, 16, [](Canvas& c) {
-        c.line(thread({{-12, -4}, {-5, -5}, {0, 2, true}, {5, -5}, {12, -4}}), Colour(0x3E5A80, 0.8), 2.4);
+        c.line(thread({{-12, -4}, {-5, -5}, {0, 2, true}, {5, -5}, {12, -4}}), Color(0x3E5A80, 0.8), 2.4);
     });
     for (int i = 0; i < 5; ++i)
         it.show(bird, {.at = 5 + i * 0.7,
@@ -70,13 +70,13 @@ void behind(Act& it) {
             handBell(c, {152, 106, 76, 92}, 0xF0BC4A, 2.4);
         },
         wave(9, 4), yard::towerBell);
-    it.rings(pieces::ring(130, 2, Colour(0xFFF3C8, 0.8)), {.at = 1,
-                                                           .lasts = 3,
-                                                           .every = 4,
-                                                           .x = yard::towerBell.x - centre.x,
-                                                           .y = 170 - centre.y,
-                                                           .from = 0.2,
-                                                           .alpha = 0.6});
+    it.rings(pieces::ring(130, 2, Color(0xFFF3C8, 0.8)), {.at = 1,
+                                                          .lasts = 3,
+                                                          .every = 4,
+                                                          .x = yard::towerBell.x - centre.x,
+                                                          .y = 170 - centre.y,
+                                                          .from = 0.2,
+                                                          .alpha = 0.6});
     paint(it, "crown", {700, -80, 460, 380}, yard::crown, wave(0.7, 8), yard::crownFoot);
     for (const auto& [x, y, h] : {std::tuple{846.0, 170.0, 62.0}, {918.0, 196.0, 76.0}, {1082.0, 206.0, 68.0}})
         paint(it, fmt::format("lantern_{:g}", x), {x - 60, y - 4, 120, 130},
@@ -87,7 +87,7 @@ void behind(Act& it) {
 }
 
 void before(Act& it) {
-    const Piece shaft = pieces::beam(150, 900, Colour(0xFFE8A8, 0.75));
+    const Piece shaft = pieces::beam(150, 900, Color(0xFFE8A8, 0.75));
     for (int i = 0; i < 3; ++i)
         it.show(shaft, {.every = day,
                         .x = -560 + i * 150,
@@ -127,7 +127,7 @@ void burning(Act& it) {
         0.12);
     it.show(ground, {});
     const Piece tower = pieces::solid("burningTower", 460, 560, [](Canvas& c) {
-        const Colour dark = 0x2A1424;
+        const Color dark = 0x2A1424;
         c.fill(polygon({{-92, 280}, {-70, -60}, {70, -60}, {92, 280}}), dark);
         c.fill(box({-88, -74, 176, 20}, 4), dark);
         for (const double side : {-66.0, 66.0}) c.fill(box({side - 9, -170, 18, 110}), dark);
@@ -145,7 +145,7 @@ void burning(Act& it) {
     });
     it.show(tower, {.y = -40});
     for (int layer = 0; layer < 3; ++layer) {
-        constexpr Colour tones[] = {0xC23A2E, 0xF0702A, 0xFFA83A};
+        constexpr Color tones[] = {0xC23A2E, 0xF0702A, 0xFFA83A};
         const double size = 330 - layer * 70.0, low = 330;
         const Piece tongue = pieces::flame(size, tones[layer]);
         const int count = 8 + layer * 2;
@@ -164,7 +164,7 @@ void burning(Act& it) {
                 });
         }
     }
-    it.show(pieces::glow(420, Colour(0xFF9A3A, 0.5)),
+    it.show(pieces::glow(420, Color(0xFF9A3A, 0.5)),
             {.every = period, .y = 280, .high = 0.6, .alpha = Curve(0.6) + wave(0.14, 0.8) + wave(0.1, 0.5)});
     it.drift(pieces::glow(7, 0xFFD070),
              {.every = 4, .count = 34, .area = {-580, 60, 1160, 280}, .x = 50, .y = -430, .sway = 26, .seed = 9});

@@ -14,12 +14,12 @@ constexpr double height = 46; // of a thing on the ground
 const Piece shadow = pieces::solid(
     "shadow", 60, 24,
     [](Canvas& c) {
-        c.cast(oval({-18, -4, 36, 8}), Colour(0x0A0614, 0.55), {0, 0}, 6);
+        c.cast(oval({-18, -4, 36, 8}), Color(0x0A0614, 0.55), {0, 0}, 6);
     },
     0.5);
 
 // Jumps out, falls, bounces twice and waits; then flies off with a trail of light.
-Effect dropped(const std::string& name, const Piece& thing, const Colour& tone) {
+Effect dropped(const std::string& name, const Piece& thing, const Color& tone) {
     const Piece light = pieces::glow(44, tone.faded(0.55)), star = pieces::twinkle(11, tone.lit(0.7));
     const auto rest = [=](Act& it) {
         it.show(shadow, {});
@@ -71,7 +71,7 @@ Effect dropped(const std::string& name, const Piece& thing, const Colour& tone) 
 
 struct Soul {
     const char *drop, *icon;
-    Colour tone;
+    Color tone;
     int grade;  // 0 to 2: plain, with a gleam, crowned
     char badge; // + for a bonus, ^ for what strengthens
 };
@@ -91,23 +91,23 @@ Piece soulPiece(const Soul& soul, double size) {
         c.placed({size / 100, 0, 0, size / 100, -size / 2, -size / 2}, [&] {
             const double px = std::max(1.0, 60 / size);
             const Finish look{.outline = 4.2 * px, .soft = 16, .shadow = 0.35, .light = 0.6};
-            c.solid(drop({17, 8, 66, 88}),
-                    Paint::radial({40, 50}, 62,
-                                  {{0, soul.tone.mixed(colours::white, 0.75)},
-                                   {0.45, soul.tone.lit(0.25)},
-                                   {1, soul.tone.dim(0.12)}}),
-                    look);
-            c.fill(oval({29, 46, 12, 20}).turned(0.35, {35, 56}), Colour(0xFFFFFF, 0.85));
-            for (const double x : {43.0, 63.0}) c.fill(oval({x - 4, 58, 8, 12}), colours::ink);
-            c.line(thread({{47, 76}, {53, 81}, {59, 76}}), colours::ink, 3 * px);
+            c.solid(
+                drop({17, 8, 66, 88}),
+                Paint::radial(
+                    {40, 50}, 62,
+                    {{0, soul.tone.mixed(colors::white, 0.75)}, {0.45, soul.tone.lit(0.25)}, {1, soul.tone.dim(0.12)}}),
+                look);
+            c.fill(oval({29, 46, 12, 20}).turned(0.35, {35, 56}), Color(0xFFFFFF, 0.85));
+            for (const double x : {43.0, 63.0}) c.fill(oval({x - 4, 58, 8, 12}), colors::ink);
+            c.line(thread({{47, 76}, {53, 81}, {59, 76}}), colors::ink, 3 * px);
             if (soul.grade == 2)
                 c.solid(polygon({{32, 32}, {27, 6}, {41, 17}, {50, 1}, {59, 17}, {73, 6}, {68, 32}}), 0xFFE27A, look);
             if (soul.grade == 1) c.solid(circle({50, 16}, 9), 0xF4FAFF, look);
             if (soul.badge == 0) return;
-            c.solid(circle({80, 78}, 19), soul.badge == '+' ? Colour(0xE2483A) : Colour(0x3F9C6A), look);
+            c.solid(circle({80, 78}, 19), soul.badge == '+' ? Color(0xE2483A) : Color(0x3F9C6A), look);
             const Shape sign = soul.badge == '+' ? polygon({{80, 67}, {80, 89}}) + polygon({{69, 78}, {91, 78}})
                                                  : thread({{70, 82, true}, {80, 70, true}, {90, 82, true}});
-            c.line(sign, colours::white, 6.5);
+            c.line(sign, colors::white, 6.5);
         });
     });
 }
@@ -137,7 +137,7 @@ Effect floating(const Soul& soul) {
 
 // The soul opens, and somebody stands there.
 Effect revealing() {
-    const Colour gold = 0xFFE08A;
+    const Color gold = 0xFFE08A;
     return {"revealing", {{"start", 0.6, [=](Act& it) {
                                it.show(pieces::glow(70, gold), {.size = {{0, 0.2}, {0.16, 1.25}, {0.6, 1.5}},
                                                                 .alpha = {{0, 1}, {0.2, 1}, {0.6, 0}}});
@@ -147,9 +147,9 @@ Effect revealing() {
                                it.rings(pieces::ring(74, 3, 0xFFF3C8), {.lasts = 0.5, .count = 2, .apart = 0.08});
                                it.burst(pieces::twinkle(12, 0xFFF6D8),
                                         {.at = 0.04, .lasts = 0.55, .count = 10, .reach = 84, .fall = 12, .spin = 90});
-                               it.show(pieces::glow(40, colours::white), {.lasts = 0.3,
-                                                                          .size = {{0, 0.4}, {0.1, 1.5}, {0.3, 0.6}},
-                                                                          .alpha = {{0, 1}, {0.14, 1}, {0.3, 0}}});
+                               it.show(pieces::glow(40, colors::white), {.lasts = 0.3,
+                                                                         .size = {{0, 0.4}, {0.1, 1.5}, {0.3, 0.6}},
+                                                                         .alpha = {{0, 1}, {0.14, 1}, {0.3, 0}}});
                            }}}};
 }
 
@@ -177,7 +177,7 @@ std::vector<Effect> evolutionItems() {
             c.picture(own, {-height / 2, -height / 2, height, height});
         });
         all.push_back(dropped("itemEv_" + number, thing,
-                              id >= 4 && id <= 13 ? colours::element((id - 4) % 5 + 1).lit(0.2) : Colour(0xFFD880)));
+                              id >= 4 && id <= 13 ? colors::element((id - 4) % 5 + 1).lit(0.2) : Color(0xFFD880)));
     }
     return all;
 }

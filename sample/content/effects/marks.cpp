@@ -15,7 +15,7 @@ constexpr double pi = std::numbers::pi;
 
 // A ring on the ground with small bells let into it. Bones that are squeezed cannot turn, so the bells themselves go
 // round.
-Effect groundRing(const char* name, const Colour& tone, double radius, int signs, const Piece& sign) {
+Effect groundRing(const char* name, const Color& tone, double radius, int signs, const Piece& sign) {
     const Piece ring = pieces::ring(radius, 3.5, tone), inner = pieces::ring(radius * 0.78, 1.6, tone),
                 light = pieces::glow(radius * 1.3, tone.faded(0.7));
     constexpr double flat = 0.34, period = 2;
@@ -62,7 +62,7 @@ Effect frame(const char* name, const Shape& outline, Point middle, const std::fu
     const Piece glowing{std::string(name) + "_light", room.width + 40, room.height + 40,
                         [=](Canvas& c) {
                             const Shape line = outline.moved(-middle.x, -middle.y);
-                            c.line(line, colours::lamp.faded(0.25), 16), c.line(line, colours::lamp.faded(0.5), 8),
+                            c.line(line, colors::lamp.faded(0.25), 16), c.line(line, colors::lamp.faded(0.5), 8),
                                 c.line(line, 0xFFF3C8, 3.5);
                         },
                         true};
@@ -100,15 +100,15 @@ std::vector<Effect> activeFrames() {
             frame("activeFrameSkill", box({from, from, side, side}, 12), {60, 60}, square)};
 }
 
-// Weak, even, strong, and one of us: told apart by shape as well as by colour.
+// Weak, even, strong, and one of us: told apart by shape as well as by color.
 struct Mark {
     const char* name;
-    Colour tone;
+    Color tone;
     int hands;      // that point at the middle
     double outward; // or away from it
 };
 
-Piece hand(const Colour& tone, bool outward) {
+Piece hand(const Color& tone, bool outward) {
     return pieces::solid("hand_" + pieces::code(tone), 44, 40, [=](Canvas& c) {
         const Shape tip = blob({{0, 17, true}, {-17, -9}, {-13, -15, true}, {0, -8}, {13, -15, true}, {17, -9}});
         c.solid(outward ? tip.scaled(1, -1) : tip, Paint::down({0, -15, 0, 30}, tone.lit(0.55), tone),
@@ -119,7 +119,7 @@ Piece hand(const Colour& tone, bool outward) {
 Effect mark(const Mark& it) {
     const double radius = 58, period = 1.2;
     const Piece ring = pieces::solid(fmt::format("ring_{}", it.name), 140, 140, [=](Canvas& c) {
-        c.line(circle({0, 0}, radius), colours::ink.faded(0.8), 10);
+        c.line(circle({0, 0}, radius), colors::ink.faded(0.8), 10);
         c.line(circle({0, 0}, radius), it.tone, 5.5);
         c.line(arc({0, 0}, radius, pi, 1.6 * pi), it.tone.lit(0.7), 2.5);
     });

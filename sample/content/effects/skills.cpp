@@ -112,7 +112,7 @@ void tide(Act& it, const Force& force) {
                                {-50 + at, -10},
                                {70 + at * 0.7, -92 + at},
                                {150 + at * 0.2, -92 + at * 0.8}}),
-                       Colour(0xFFFFFF, 0.6), 5);
+                       Color(0xFFFFFF, 0.6), 5);
             for (int i = 0; i < 12; ++i)
                 c.fill(circle({70 + i * 15.0, -136 + std::abs(i - 5.0) * 7 + (i % 3) * 5}, 11 + i % 4 * 3), 0xFFFFFF);
         },
@@ -198,7 +198,7 @@ void greatBell(Act& it, const Force& force) {
     it.show(pieces::solid(
                 "bellShadow", 420, 130,
                 [](Canvas& c) {
-                    c.cast(oval({-180, -44, 360, 88}), Colour(0x0A0414, 0.7), {0, 0}, 20);
+                    c.cast(oval({-180, -44, 360, 88}), Color(0x0A0414, 0.7), {0, 0}, 20);
                 },
                 0.4),
             {.size = {{0, 0.2}, {0.55, 1}}, .alpha = {{0, 0}, {0.5, 1}, {1.2, 0}}});
@@ -233,7 +233,7 @@ void greatBell(Act& it, const Force& force) {
 Shower blessing(const char* name, Icon icon, bool rises) {
     return [=](Act& it, const Force& force) {
         strokes(it, {0.5}, 0.9);
-        const Colour pale = force.tone.lit(0.5);
+        const Color pale = force.tone.lit(0.5);
         it.show(pieces::beam(420, 420, force.tone),
                 {.wide = {{0, 0.4}, {0.4, 1}}, .alpha = {{0, 0}, {0.3, 0.4}, {1, 0.4}, {it.seconds(), 0}}});
         it.rings(pieces::ring(230, 4, pale),
@@ -248,7 +248,7 @@ Shower blessing(const char* name, Icon icon, bool rises) {
                                                    .alpha = {{0, 0}, {0.15, 1}, {0.75, 1}, {0.9, 0}}});
         const Piece arrow = pieces::solid("rises_" + pieces::code(force.tone), 34, 40, [=](Canvas& c) {
             c.solid(polygon({{0, -17}, {15, 0}, {6, 0}, {6, 17}, {-6, 17}, {-6, 0}, {-15, 0}}),
-                    Paint::down({0, -17, 0, 34}, colours::white, force.tone),
+                    Paint::down({0, -17, 0, 34}, colors::white, force.tone),
                     {.outline = 2, .soft = 3, .shadow = 0.1, .light = 0.4});
         });
         if (rises)
@@ -289,7 +289,7 @@ const Piece icicle = pieces::solid("icicle", 80, 200, [](Canvas& c) {
     const Finish ice{.outline = 2.6, .ink = 0x2A5A8A, .soft = 8, .shadow = 0.15, .light = 0.6};
     c.solid(polygon({{-30, 96}, {-12, -20}, {0, -96}, {16, -14}, {30, 96}}),
             Paint::linear({-30, 0}, {30, 0}, {{0, 0xFFFFFF}, {0.4, 0xC8F0FF}, {1, 0x5AB0E0}}), ice);
-    c.fill(polygon({{-16, 92}, {-4, -20}, {0, -80}, {-1, 92}}), Colour(0xFFFFFF, 0.7));
+    c.fill(polygon({{-16, 92}, {-4, -20}, {0, -80}, {-1, 92}}), Color(0xFFFFFF, 0.7));
 });
 const Piece rockSpike = pieces::solid("rockSpike", 110, 160, [](Canvas& c) {
     rock(c, {0, 76}, 100, 0x9A8E98);
@@ -299,9 +299,9 @@ const Piece rockSpike = pieces::solid("rockSpike", 110, 160, [](Canvas& c) {
 
 std::vector<Skill> allSkills() {
     using namespace pieces;
-    const auto element = [](int id) { return colours::element(id).lit(0.1); };
+    const auto element = [](int id) { return colors::element(id).lit(0.1); };
     const Piece rest = solid("rest", 40, 50, [](Canvas& c) { // of music: it tells to be silent
-        c.line(thread({{-7, -18, true}, {5, -5, true}, {-5, 3}, {8, 15, true}, {-4, 11}, {2, 21}}), colours::ink, 9),
+        c.line(thread({{-7, -18, true}, {5, -5, true}, {-5, 3}, {8, 15, true}, {-4, 11}, {2, 21}}), colors::ink, 9),
             c.line(thread({{-7, -18, true}, {5, -5, true}, {-5, 3}, {8, 15, true}, {-4, 11}, {2, 21}}), 0xD8C0F8, 4.5);
     });
     return {

@@ -13,7 +13,7 @@ std::vector<Effect> spinner() {
     return {{"loadingIndicator",
              {{"animation", period,
                [=](Act& it) {
-                   it.show(pieces::glow(110, Colour(0xFFC85A, 0.5)), {.alpha = Curve(0.75) + wave(0.25, period / 2)});
+                   it.show(pieces::glow(110, Color(0xFFC85A, 0.5)), {.alpha = Curve(0.75) + wave(0.25, period / 2)});
                    for (const double at : {0.25, 0.25 + period / 2})
                        it.rings(ring, {.at = at, .lasts = 0.9, .every = period, .y = 6, .from = 0.35});
                    it.within({.y = -42, .turn = wave(26, period)}, [&] { it.show(pieces::bell(88), {.y = 42}); });
@@ -43,7 +43,7 @@ constexpr Letter name[] = {{"ヴ", 166, -258, 0, -5},
 const Piece tagline = pieces::solid("tagline", 520, 90, [](Canvas& c) {
     ribbon(c, {-225, -30, 450, 46}, 0xB8402E, 44);
     c.text("音の帰る場所へ", {-180, -30, 360, 46},
-           {.size = 27, .colour = 0xFFF8E0, .edge = 5, .edgeColour = 0x4A1A1A, .face = Face::Display});
+           {.size = 27, .color = 0xFFF8E0, .edge = 5, .edgeColor = 0x4A1A1A, .face = Face::Display});
 });
 
 // Everything, as it stands `t` seconds after the last letter; before that it comes in.
@@ -51,10 +51,10 @@ void emblem(Act& it, bool arriving) {
     constexpr double period = 16;
     const double over = it.seconds();
     const auto from = [&](const Curve& curve, double still = 1) { return arriving ? curve : Curve(still); };
-    it.show(pieces::glow(420, Colour(0xFFE9A8, 0.85)),
+    it.show(pieces::glow(420, Color(0xFFE9A8, 0.85)),
             {.y = -100, .high = 0.62, .alpha = from({{0, 0}, {0.5, 0.25}, {1.2, 0.36}}, 0.36)});
     it.within({.y = -120, .size = from({{0.1, 0}, {0.7, 1}}), .alpha = from({{0.1, 0}, {0.8, 0.7}}, 0.7)}, [&] {
-        it.show(pieces::rays(430, 16, Colour(0xFFDF8A, 0.7)), {.every = period, .turn = {{0, 0}, {period, 90}}});
+        it.show(pieces::rays(430, 16, Color(0xFFDF8A, 0.7)), {.every = period, .turn = {{0, 0}, {period, 90}}});
     });
     it.rings(pieces::ring(300, 3, 0xFFF3C8), {.at = 1, .lasts = 3, .every = 4, .y = -170, .from = 0.16, .alpha = 0.7});
 
@@ -91,7 +91,7 @@ void emblem(Act& it, bool arriving) {
     if (arriving) {
         it.burst(pieces::twinkle(20, 0xFFF3C8),
                  {.at = 1.2, .lasts = 1, .count = 22, .y = -100, .reach = 420, .fall = 60, .flat = 0.5, .spin = 90});
-        it.show(pieces::glow(460, colours::white),
+        it.show(pieces::glow(460, colors::white),
                 {.at = 1.16, .lasts = 0.5, .y = -100, .high = 0.5, .alpha = {{0, 0}, {0.08, 0.9}, {0.5, 0}}});
     }
 }

@@ -33,13 +33,13 @@ Effect lasting(const char* name, const Stay& stay, const Stir& stir, double seco
 }
 
 std::vector<Effect> poison() {
-    const Colour tone = 0xA85AD0;
+    const Color tone = 0xA85AD0;
     const Piece bubble = pieces::solid("bubble", 40, 40, [](Canvas& c) {
         c.solid(circle({0, 0}, 16),
                 Paint::radial({-5, -6}, 24,
-                              {{0, Colour(0xF0C8FF, 0.95)}, {0.6, Colour(0xB060D8, 0.85)}, {1, Colour(0x7A3AA8, 0.9)}}),
+                              {{0, Color(0xF0C8FF, 0.95)}, {0.6, Color(0xB060D8, 0.85)}, {1, Color(0x7A3AA8, 0.9)}}),
                 {.outline = 2, .ink = 0x4A1E6A, .soft = 4, .shadow = 0.1, .light = 0.3});
-        c.fill(oval({-9, -10, 8, 6}), Colour(0xFFFFFF, 0.9));
+        c.fill(oval({-9, -10, 8, 6}), Color(0xFFFFFF, 0.9));
     });
     return {lasting(
         "poison",
@@ -126,7 +126,7 @@ std::vector<Effect> petrified() {
                  {std::vector<Knot>{{-20, -100, true}, {-6, -60, true}, {-26, -26, true}, {-4, 14, true}},
                   {{80, -30, true}, {46, -6, true}, {54, 30, true}, {24, 56, true}},
                   {{-90, 40, true}, {-52, 52, true}, {-44, 90, true}}})
-                c.line(thread(crack), 0x4A4252, 3.2), c.line(thread(crack).moved(1.6, 1.6), Colour(0xF0ECF0, 0.5), 1.4);
+                c.line(thread(crack), 0x4A4252, 3.2), c.line(thread(crack).moved(1.6, 1.6), Color(0xF0ECF0, 0.5), 1.4);
         });
     });
     const Piece chip = pieces::shard(26, 0xB0A8B2);
@@ -143,15 +143,15 @@ std::vector<Effect> petrified() {
 }
 
 std::vector<Effect> invincible() {
-    const Colour tone = 0xFFE9A0;
+    const Color tone = 0xFFE9A0;
     const Piece dome{
         "dome", 230, 260,
         [=](Canvas& c) {
             const Shape shape = bell({-96, -116, 192, 226});
             c.fill(shape,
                    Paint::radial({0, 10}, 130, {{0, tone.faded(0)}, {0.65, tone.faded(0.12)}, {1, tone.faded(0.55)}}));
-            c.line(shape, tone.faded(0.3), 12), c.line(shape, tone, 4), c.line(shape, colours::white, 1.6);
-            c.line(thread({{-62, 40}, {-50, -40}, {-26, -84}}), Colour(0xFFFFFF, 0.7), 6);
+            c.line(shape, tone.faded(0.3), 12), c.line(shape, tone, 4), c.line(shape, colors::white, 1.6);
+            c.line(thread({{-62, 40}, {-50, -40}, {-26, -84}}), Color(0xFFFFFF, 0.7), 6);
         },
         true};
     return {lasting(
@@ -177,7 +177,7 @@ std::vector<Effect> invincible() {
 }
 
 // A sign breaks, and arrows fall from it.
-std::vector<Effect> lowered(const char* name, Icon icon, const Colour& tone) {
+std::vector<Effect> lowered(const char* name, Icon icon, const Color& tone) {
     return {{name, {{"start", 1.1, [=](Act& it) {
                          const Piece arrow = pieces::solid("falls_" + pieces::code(tone), 38, 46, [=](Canvas& c) {
                              c.solid(polygon({{0, 20}, {-17, 1}, {-7, 1}, {-7, -20}, {7, -20}, {7, 1}, {17, 1}}),
@@ -205,7 +205,7 @@ std::vector<Effect> cured() {
     return {
         {"esuna",
          {{"start", 1.1, [](Act& it) {
-               const Colour tone = 0xB8FFE0;
+               const Color tone = 0xB8FFE0;
                it.show(pieces::beam(150, 280, tone),
                        {.wide = {{0, 0.2}, {0.3, 1}, {1.1, 0.5}}, .alpha = {{0, 0}, {0.2, 0.9}, {1.1, 0}}});
                it.rings(pieces::ring(80, 3, tone),

@@ -16,7 +16,7 @@ namespace {
 
 Piece pointingHand() {
     return pieces::solid("hand", 170, 290, [](Canvas& c) { // points down, its tip in the middle
-        const Colour skin = 0xFFE3C4;
+        const Color skin = 0xFFE3C4;
         const Finish look{.outline = 4, .soft = 7, .shadow = 0.25, .light = 0.4};
         c.solid(blob({{-26, -142, true}, {62, -142, true}, {66, -112}, {74, -98, true}, {-38, -98, true}, {-30, -112}}),
                 0x2E4A8A, look);
@@ -27,7 +27,7 @@ Piece pointingHand() {
         c.solid(box({-11, -88, 22, 90}, 11), skin, look);                        // the one that points
         c.fill(box({-9, -92, 58, 22}, 8), skin.lit(0.12));
         c.solid(box({-11, -34, 50, 19}, 9).turned(-0.25).moved(2, -46), skin, look); // the thumb lies over the others
-        c.fill(oval({-5, -10, 10, 9}), Colour(0xFFFFFF, 0.6));
+        c.fill(oval({-5, -10, 10, 9}), Color(0xFFFFFF, 0.6));
     });
 }
 
@@ -39,10 +39,10 @@ Effect cursor(const char* name, double side) {
                   const Curve push = {{0, 26}, {0.32, 0}, {0.42, 0}, {0.8, 24}, {1, 26}};
                   it.rings(pieces::ring(54, 3.5, 0xFFE9A0),
                            {.at = 0.32, .lasts = 0.6, .count = 2, .apart = 0.1, .y = side * 6});
-                  it.show(pieces::glow(46, colours::lamp), {.at = 0.3,
-                                                            .lasts = 0.4,
-                                                            .size = {{0, 0.4}, {0.1, 1.2}, {0.4, 0.8}},
-                                                            .alpha = {{0, 0.9}, {0.4, 0}}});
+                  it.show(pieces::glow(46, colors::lamp), {.at = 0.3,
+                                                           .lasts = 0.4,
+                                                           .size = {{0, 0.4}, {0.1, 1.2}, {0.4, 0.8}},
+                                                           .alpha = {{0, 0.9}, {0.4, 0}}});
                   it.show(pointingHand(), {.y = push * Curve(-side), .turn = side > 0 ? 0 : 180});
               },
               "start"}}};
@@ -56,7 +56,7 @@ std::vector<Effect> cursors() {
 
 void burningEdge(Act& it, const Curve& tall) {
     const double period = 2;
-    constexpr Colour tones[] = {0xD84A2A, 0xFF9A3A};
+    constexpr Color tones[] = {0xD84A2A, 0xFF9A3A};
     for (int layer = 0; layer < 2; ++layer) {
         const double size = 190 - layer * 60.0;
         const Piece tongue = pieces::flame(size, tones[layer]);
@@ -98,7 +98,7 @@ std::vector<Effect> blow() {
          {{"start", 0.9,
            [](Act& it) {
                const Piece fist = pieces::solid("fist", 560, 560, [](Canvas& c) {
-                   const Colour bronze = 0x5A4A4A;
+                   const Color bronze = 0x5A4A4A;
                    const Finish look{.outline = 8, .soft = 30, .shadow = 0.4, .light = 0.4};
                    c.solid(box({-150, -270, 300, 220}, 60), bronze.dim(0.2), look);
                    c.solid(blob({{-220, -90},
@@ -113,7 +113,7 @@ std::vector<Effect> blow() {
                                  {-226, 60}}),
                            Paint::radial({-70, -90}, 420, {{0, bronze.lit(0.3)}, {1, bronze.dim(0.4)}}), look);
                    for (const double x : {-108.0, 0.0, 108.0})
-                       c.line(thread({{x, 20}, {x + 5, 110}, {x - 2, 180}}), colours::ink, 9);
+                       c.line(thread({{x, 20}, {x + 5, 110}, {x - 2, 180}}), colors::ink, 9);
                    for (const std::vector<Knot>& crack :
                         {std::vector<Knot>{{-180, -40, true}, {-120, 0, true}, {-130, 50, true}, {-80, 90, true}},
                          {{190, -60, true}, {120, -30, true}, {134, 20, true}}})
@@ -124,7 +124,7 @@ std::vector<Effect> blow() {
                               .y = {{0, -420}, {0.34, 20}},
                               .turn = {{0, 24}, {0.34, 0}},
                               .size = {{0, 0.3}, {0.34, 1.9}, {0.42, 2.1}}});
-               it.show(pieces::veil(colours::white), {.at = 0.33, .alpha = {{0, 0}, {0.04, 1}, {0.14, 0.7}, {0.3, 1}}});
+               it.show(pieces::veil(colors::white), {.at = 0.33, .alpha = {{0, 0}, {0.04, 1}, {0.14, 0.7}, {0.3, 1}}});
                it.within({.at = 0.33, .x = shake(40, 0.6), .y = shake(26, 0.5)}, [&] {
                    it.burst(
                        pieces::shard(120, 0x4A3A44),
@@ -133,7 +133,7 @@ std::vector<Effect> blow() {
                });
            }},
           {"end", 0.6, [](Act& it) {
-               it.show(pieces::veil(colours::white), {.alpha = {{0, 1}, {0.6, 0}}});
+               it.show(pieces::veil(colors::white), {.alpha = {{0, 1}, {0.6, 0}}});
            }}}}};
 }
 
@@ -157,7 +157,7 @@ void giantComes(Act& it) {
     const Piece shadow = pieces::solid(
         "giantShadow", 520, 160,
         [](Canvas& c) {
-            c.cast(oval({-220, -54, 440, 108}), Colour(0x08040E, 0.85), {0, 0}, 26);
+            c.cast(oval({-220, -54, 440, 108}), Color(0x08040E, 0.85), {0, 0}, 26);
         },
         0.3);
     it.show(shadow, {.size = {{0, 0.1}, {lands, 1}}, .alpha = {{0, 0}, {0.5, 0.8}}});
@@ -189,8 +189,8 @@ void giantRoars(Act& it) {
     const double over = it.seconds();
     const Curve away = {{over - 0.4, 1}, {over, 0}};
     it.within({.x = shake(10, over), .y = shake(7, over), .alpha = away}, [&] {
-        it.show(pieces::glow(260, Colour(0xFF5A3A, 0.8)), {.size = Curve(1) + wave(0.12, 0.18)});
-        it.show(pieces::rays(640, 20, Colour(0xD0304A, 0.5)),
+        it.show(pieces::glow(260, Color(0xFF5A3A, 0.8)), {.size = Curve(1) + wave(0.12, 0.18)});
+        it.show(pieces::rays(640, 20, Color(0xD0304A, 0.5)),
                 {.turn = {{0, 0}, {over, 60}}, .size = {{0, 0}, {0.3, 1}}});
         for (int i = 0; i < 4; ++i)
             it.rings(pieces::jaggedRing(620, 9, 0xFFA08A),
@@ -215,7 +215,7 @@ void giantGoes(Act& it, bool gone) {
             {.wide = {{0, 0.1}, {0.5, 0.8}, {1.1, 1.2}}, .alpha = {{0, 0}, {0.4, 0.9}}});
     it.rings(pieces::ring(330, 6, 0xFFF3C8), {.lasts = 0.8, .count = 5, .apart = 0.14, .y = -170});
     darkSmoke(it, 0.45, 1, 18);
-    it.show(pieces::glow(420, colours::white),
+    it.show(pieces::glow(420, colors::white),
             {.at = 0.6, .y = -190, .size = {{0, 0.2}, {0.45, 1.2}}, .alpha = {{0, 0}, {0.45, 1}}});
 }
 
@@ -235,7 +235,7 @@ Piece cheer(double size) {
 
 // Beside a union on the board, by how many have joined in.
 Effect support(bool yell, int band) {
-    const Colour tone = yell ? 0xFF9A4A : 0x8AD8FF;
+    const Color tone = yell ? 0xFF9A4A : 0x8AD8FF;
     return {fmt::format("{}Effect_{}", yell ? "yell" : "prayer", band),
             {{"start", 1.3, [=](Act& it) {
                   const double size = 0.6 + band * 0.2;
@@ -274,10 +274,10 @@ std::vector<Effect> supports() {
 // The player's own voice, over the whole screen; the game writes a line below it.
 void gives(Act& it, bool yell) {
     const double over = it.seconds();
-    const Colour tone = yell ? 0xFFA04A : 0x7AC8FF;
+    const Color tone = yell ? 0xFFA04A : 0x7AC8FF;
     it.label(over - 0.35, "del");
     it.within({.alpha = {{over - 0.35, 1}, {over, 0}}}, [&] {
-        it.show(pieces::veil(Colour(yell ? 0x3A1420 : 0x10204A, 0.72)), {.alpha = {{0, 0}, {0.2, 1}}});
+        it.show(pieces::veil(Color(yell ? 0x3A1420 : 0x10204A, 0.72)), {.alpha = {{0, 0}, {0.2, 1}}});
         it.show(pieces::rays(640, 16, tone),
                 {.y = -50, .turn = {{0, 0}, {over, yell ? 60.0 : 24.0}}, .size = {{0, 0.2}, {0.3, 1}}, .alpha = 0.7});
         it.show(pieces::glow(330, tone), {.y = -50, .size = Curve(1) + wave(0.06, 0.6)});

@@ -17,7 +17,7 @@ constexpr double feet = 176; // below the centre, of the one who is shown
 // --- Somebody new; each grade adds to the one below
 
 struct Grade {
-    Colour deep, tone, second;
+    Color deep, tone, second;
     const char* words;
 };
 constexpr Grade grades[] = {
@@ -46,12 +46,11 @@ void arrives(Act& it, int rarity) {
     it.show(pieces::glow(330, grade.tone), {.y = 20, .size = Curve(1) + wave(0.05, period / 2), .alpha = 0.75});
     if (rarity >= 5) // great bells swing on both sides
         for (const double side : {-1.0, 1.0})
-            it.within({.x = side * 410, .y = -260, .turn = wave(side * 13, period / 2)}, [&] {
-                it.show(pieces::bell(190, rarity == 6 ? Colour(0xE0C8FF) : Colour(0xF0BC4A)), {.y = 96});
-            });
+            it.within({.x = side * 410, .y = -260, .turn = wave(side * 13, period / 2)},
+                      [&] { it.show(pieces::bell(190, rarity == 6 ? Color(0xE0C8FF) : Color(0xF0BC4A)), {.y = 96}); });
     const int rings = rarity < 4 ? 2 : 3;
     for (int i = 0; i < rings; ++i)
-        it.rings(pieces::ring(330, 5, rarity == 6 ? colours::white : grade.second),
+        it.rings(pieces::ring(330, 5, rarity == 6 ? colors::white : grade.second),
                  {.at = period * i / rings,
                   .lasts = period * 0.7,
                   .every = period,
@@ -87,7 +86,7 @@ void arrives(Act& it, int rarity) {
 
 void welcomes(Act& it, int rarity) {
     const Grade& grade = grades[rarity - 1];
-    it.show(pieces::veil(colours::white), {.lasts = 0.4, .alpha = {{0, rarity >= 3 ? 1.0 : 0.5}, {0.4, 0}}});
+    it.show(pieces::veil(colors::white), {.lasts = 0.4, .alpha = {{0, rarity >= 3 ? 1.0 : 0.5}, {0.4, 0}}});
     pieces::Words style{.size = 56.0 + rarity * 2,
                         .bottom = grade.tone.mixed(0xFFA21E, rarity == 4 ? 0.6 : 0.1),
                         .line = grade.deep,
@@ -122,7 +121,7 @@ void welcomes(Act& it, int rarity) {
 // --- Circles on the ground in which units are changed
 
 struct Rite {
-    Colour tone, second, stone;
+    Color tone, second, stone;
     int corners;
 };
 const Rite forging{0xFFA03A, 0xFFE9A0, 0x7A5A58, 5}, evolving{0x7AF0D8, 0xF0FFF0, 0x6A9AA0, 4},
@@ -152,10 +151,10 @@ void circles(Act& it, const char* name, const Rite& rite) {
     it.show(pieces::solid(
                 fmt::format("dais_{}", name), 800, 340,
                 [=](Canvas& c) {
-                    const Colour stone = rite.stone;
+                    const Color stone = rite.stone;
                     const Rect top{-380, -150, 760, 264};
                     const Finish look{.outline = 3, .ink = stone.dim(0.65), .soft = 10, .shadow = 0.25, .light = 0.3};
-                    c.cast(oval({top.x, top.y + 40, top.width, top.height}), Colour(0x08040E, 0.6), {0, 0}, 14);
+                    c.cast(oval({top.x, top.y + 40, top.width, top.height}), Color(0x08040E, 0.6), {0, 0}, 14);
                     const Rect low{top.x, top.y + 28, top.width, top.height};
                     c.solid(oval(low) + box({top.x, top.y + top.height / 2, top.width, 28}),
                             Paint::linear({top.x, 0}, {top.right(), 0},
@@ -204,7 +203,7 @@ void sourceLight(Act& it, const Rite& rite, bool ends) {
     it.show(pieces::glow(80, rite.tone), {.size = {{0, 0.3}, {0.4, 0.9}, {0.9, 1.1}, {1.0, 0.7}, {1.33, 1}}});
     it.show(pieces::twinkle(46, rite.second),
             {.turn = {{0, 0}, {over, 240}}, .size = {{0, 0}, {0.3, 1}, {0.9, 1.2}, {over, 1}}});
-    it.show(pieces::glow(30, colours::white), {.size = Curve(1) + wave(0.15, 0.2)});
+    it.show(pieces::glow(30, colors::white), {.size = Curve(1) + wave(0.15, 0.2)});
     it.drift(pieces::twinkle(11, rite.second),
              {.every = over / 2, .count = 7, .area = {-30, -20, 60, 40}, .y = -50, .seed = 2});
 }
@@ -214,7 +213,7 @@ void successLight(Act& it, const Rite& rite, bool great) {
     constexpr double ground = 128;
     it.show(pieces::beam(great ? 520 : 360, 640, rite.tone),
             {.y = ground, .wide = {{0, 0.1}, {0.2, 1}, {over, 1.5}}, .alpha = {{0, 0.5}, {0.15, 1}}});
-    it.show(pieces::beam(160, 640, colours::white),
+    it.show(pieces::beam(160, 640, colors::white),
             {.y = ground, .wide = {{0, 0.1}, {0.3, 1}, {over, 2}}, .alpha = {{0, 0.4}, {0.25, 1}}});
     it.rings(pieces::ring(420, 6, rite.second),
              {.lasts = 0.6, .count = great ? 5 : 3, .apart = 0.09, .y = 48, .flat = 0.8});
@@ -226,13 +225,13 @@ void successLight(Act& it, const Rite& rite, bool great) {
     it.show(pieces::rays(620, 24, rite.second),
             {.y = 48, .turn = {{0, 0}, {over, 60}}, .size = {{0, 0.2}, {0.2, 1}}, .alpha = 0.9});
     for (int i = 0; i < 6; ++i)
-        it.rings(pieces::ring(460, 12, colours::white),
+        it.rings(pieces::ring(460, 12, colors::white),
                  {.at = i * 0.05, .lasts = 0.6, .y = 48, .to = 1.3, .tint = rainbow[i]});
 }
 
 // --- Over the bars of the result; each of them begins up here at the left
 
-void gained(Act& it, const Colour& tone) {
+void gained(Act& it, const Color& tone) {
     constexpr double x = 239, y = 36;
     const Piece bar = {
         "bar_" + pieces::code(tone),

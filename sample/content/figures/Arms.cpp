@@ -26,11 +26,11 @@ void bothHands(Puppet& it, double behind) {
     it.stance["fa"] = 34, it.stance["fb"] = 40;
 }
 
-void shaft(Canvas& c, double from, double to, const Colour& colour = 0x8A5A34, double width = 5) {
-    c.solid(box({from, -width / 2, to - from, width}, width / 2), colour, fine(1.9, 3));
+void shaft(Canvas& c, double from, double to, const Color& color = 0x8A5A34, double width = 5) {
+    c.solid(box({from, -width / 2, to - from, width}, width / 2), color, fine(1.9, 3));
 }
 
-void grooved(Canvas& c, const Rect& r, const Colour& wood) { // a log end on
+void grooved(Canvas& c, const Rect& r, const Color& wood) { // a log end on
     c.solid(box(r, 6), wood, fine(2.1, 6));
     for (const double y : {0.3, 0.68})
         c.line(thread({{r.x + 3, r.y + r.height * y}, {r.right() - 4, r.y + r.height * y}}), wood.dim(0.3).faded(0.6),
@@ -44,7 +44,7 @@ void hammer(Puppet& it, const Person& p) {
         shaft(c, -42, 14);
         c.solid(blob({{-56, -21}, {-38, -21}, {-36, -12}, {-36, 12}, {-38, 21}, {-56, 21}, {-58, 12}, {-58, -12}}),
                 0x8E98A4, fine(2.1, 5));
-        c.solid(box({-58.5, -21.5, 23, 7}, 2), colours::brass, thin);
+        c.solid(box({-58.5, -21.5, 23, 7}, 2), colors::brass, thin);
     });
     muzzle(it, {-48, 20});
     swing(it, p.trim.lit(0.4), 90);
@@ -79,39 +79,39 @@ void oar(Puppet& it, const Person& p) {
         c.solid(box({-86, -11, 7, 22}, 1), 0xF4EEDC, thin);
     });
     muzzle(it, {-100, 0});
-    swing(it, Colour(0x8FD0F0), 140);
+    swing(it, Color(0x8FD0F0), 140);
     (void)p;
 }
 
 void lanternPole(Puppet& it, const Person& p) {
     hold(it, [](Canvas& c) {
         shaft(c, -78, 50, 0x6A4A34);
-        c.line(thread({{-76, 0}, {-90, -3}, {-96, 8}}), colours::ink, 5),
-            c.line(thread({{-76, 0}, {-90, -3}, {-96, 8}}), colours::brass, 2.4);
+        c.line(thread({{-76, 0}, {-90, -3}, {-96, 8}}), colors::ink, 5),
+            c.line(thread({{-76, 0}, {-90, -3}, {-96, 8}}), colors::brass, 2.4);
     });
     const Point grip = it.at("inner_arm_weapon"), hook{grip.x - 96, grip.y + 8};
     it.loose("lantern", "inner_arm_weapon", hook, 20, 1.5);
     it.part(Layer::FarTool, "lantern", [=, light = p.trim](Canvas& c) {
         c.placed(placedAt(hook, 0), [&] {
-            c.solid(circle({0, 2}, 3), colours::brass, thin);
+            c.solid(circle({0, 2}, 3), colors::brass, thin);
             c.solid(box({-9, 9, 18, 20}, 5), light.lit(0.4), fine(1.9, 4));
             c.fill(drop({-4, 13, 8, 13}), 0xFFF8E0);
-            c.solid(bell({-12, 2, 24, 10}), colours::brass, fine(1.7, 3)),
-                c.solid(box({-11, 27, 22, 5}, 2), colours::brass, thin);
+            c.solid(bell({-12, 2, 24, 10}), colors::brass, fine(1.7, 3)),
+                c.solid(box({-11, 27, 22, 5}, 2), colors::brass, thin);
         });
     });
     it.part(
         Layer::FarTool, "lantern",
         [=](Canvas& c) {
-            c.glow({hook.x, hook.y + 19}, 40, Colour(0xFFCF7A, 0.55));
+            c.glow({hook.x, hook.y + 19}, 40, Color(0xFFCF7A, 0.55));
         },
         "fl_lantern");
     it.joint("fire_pos", "lantern", {hook.x, hook.y + 18});
-    swing(it, Colour(0xFFE09A), 120);
+    swing(it, Color(0xFFE09A), 120);
 }
 
 void clappers(Puppet& it, const Person& p) {
-    const Colour wood = 0xB07A48;
+    const Color wood = 0xB07A48;
     hold(it, [=](Canvas& c) { grooved(c, {-30, -12, 52, 21}, wood); });
     const Point hand = it.at("outer_arm_hand");
     it.part(Layer::NearTool, "outer_arm_hand", [=](Canvas& c) {
@@ -125,9 +125,9 @@ void swordAndShield(Puppet& it, const Person& p) {
     hold(it, [trim = p.trim, grade = p.grade](Canvas& c) {
         const double tip = grade > 1 ? 98 : 88 + grade * 4.0;
         c.solid(blob({{-8, -6.5, true}, {-tip + 18, -6}, {-tip, 0, true}, {-tip + 18, 6}, {-8, 6.5, true}}),
-                grade > 1 ? Colour(0xFFE2B0) : steel, fine());
+                grade > 1 ? Color(0xFFE2B0) : steel, fine());
         c.fill(blob({{-12, -1.6}, {-tip + 16, -1.3}, {-tip + 8, 0, true}, {-tip + 16, 1.3}, {-12, 1.6}}),
-               Colour(grade > 1 ? 0xE8683A : 0x9FB4C4));
+               Color(grade > 1 ? 0xE8683A : 0x9FB4C4));
         c.solid(box({-6, -3, 23, 6}, 2.5), leather, thin);
         c.solid(blob({{-11, -14}, {-6, -15}, {-3, 0}, {-6, 15}, {-11, 14}, {-9, 0}}), trim, fine(1.8, 3));
         if (grade == 0)
@@ -146,7 +146,7 @@ void swordAndShield(Puppet& it, const Person& p) {
             c.solid(bell({-8, -10, 16, 17}), trim, fine(1.6, 4));
         });
     });
-    swing(it, Colour(0xFFC890), 116);
+    swing(it, Color(0xFFC890), 116);
 }
 
 void greatSword(Puppet& it, const Person& p) {
@@ -166,7 +166,7 @@ void greatSword(Puppet& it, const Person& p) {
                                   {-40, 9},
                                   {-8, 10, true}});
         c.solid(blade, Paint::linear({-8, 0}, {-128, 0}, {{0, 0xC83A2A}, {0.5, 0xF28A3A}, {1, 0xFFE08A}}), fine());
-        c.fill(blob({{-12, -3}, {-60, -3}, {-112, 1, true}, {-60, 3}, {-12, 3}}), Colour(0xFFF3C8, 0.85));
+        c.fill(blob({{-12, -3}, {-60, -3}, {-112, 1, true}, {-60, 3}, {-12, 3}}), Color(0xFFF3C8, 0.85));
         c.solid(box({-6, -3.4, 34, 6.8}, 3), leather.dim(0.2), thin);
         c.solid(blob({{-16, -20, true}, {-7, -13}, {-2, 0}, {-7, 13}, {-16, 20, true}, {-11, 0}}), trim, fine(1.9, 4));
         c.placed(placedAt({27, 0}, -90), [&] { littleBell(c, {0, 0}, 13, trim); });
@@ -174,17 +174,17 @@ void greatSword(Puppet& it, const Person& p) {
     hold(
         it,
         [](Canvas& c) {
-            for (const double x : {-40.0, -74.0, -106.0}) c.glow({x, 0}, 34, Colour(0xFF7A2A, 0.5));
+            for (const double x : {-40.0, -74.0, -106.0}) c.glow({x, 0}, 34, Color(0xFF7A2A, 0.5));
         },
         "fl_flame");
     muzzle(it, {-110, 0});
-    swing(it, Colour(0xFF9A4A), 154);
+    swing(it, Color(0xFF9A4A), 154);
 }
 
 void spear(Puppet& it, const Person& p) {
     hold(it, [trim = p.trim, grade = p.grade](Canvas& c) {
         shaft(c, -88, 66, grade > 1 ? 0x4A6AA8 : 0x8A5A34);
-        const Colour blade = grade > 1 ? 0xCFF2FF : steel;
+        const Color blade = grade > 1 ? 0xCFF2FF : steel;
         if (grade < 2) {
             c.solid(blob({{-86, -8}, {-100, -6}, {-122, 0, true}, {-100, 6}, {-86, 8}, {-91, 0}}), blade, fine());
             c.line(thread({{-92, 0}, {-114, 0}}), 0x9FB4C4, 1.5);
@@ -210,7 +210,7 @@ void spear(Puppet& it, const Person& p) {
         it.loose("tassel", "inner_arm_weapon", knot, 16, 1.2);
         it.part(Layer::FarTool, "tassel", [=, grade = p.grade](Canvas& c) {
             c.line(thread({{knot.x, knot.y}, {knot.x, knot.y + 7}}), 0x2E4A7A, 2.2);
-            littleBell(c, {knot.x, knot.y + 6}, 13, grade > 1 ? Colour(0xF4F6FF) : Colour(0xC8D4E0));
+            littleBell(c, {knot.x, knot.y + 6}, 13, grade > 1 ? Color(0xF4F6FF) : Color(0xC8D4E0));
         });
     }
     muzzle(it, {-116, 0});
@@ -221,16 +221,16 @@ void spear(Puppet& it, const Person& p) {
                               {grip.x - 20, grip.y - 2, true},
                               {grip.x - 20, grip.y + 2, true},
                               {grip.x - 96, grip.y + 9}}),
-                        Colour(0xBFEFFF, 0.8));
+                        Color(0xBFEFFF, 0.8));
                  for (const double x : {-104.0, -126.0})
-                     c.line(oval({grip.x + x - 5, grip.y - 17, 10, 34}), Colour(0xBFEFFF, 0.8), 2);
+                     c.line(oval({grip.x + x - 5, grip.y - 17, 10, 34}), Color(0xBFEFFF, 0.8), 2);
              }},
              "fl_swing", 0);
 }
 
 void bow(Puppet& it, const Person& p) {
     const double r = 46.0 + p.grade * 6;
-    const Colour wood = p.grade > 1 ? p.trim : p.grade > 0 ? Colour(0xB8743A) : Colour(0x9A6A3A);
+    const Color wood = p.grade > 1 ? p.trim : p.grade > 0 ? Color(0xB8743A) : Color(0x9A6A3A);
     const auto wooden = [=, trim = p.trim, grade = p.grade](Canvas& c, double bend) {
         const double back = 22 + bend;
         c.solid(blob({{-r - 4, -back - 3, true},
@@ -259,14 +259,14 @@ void bow(Puppet& it, const Person& p) {
     hold(
         it,
         [=](Canvas& c) {
-            c.line(thread({{-r, -22, true}, {r, -22, true}}), colours::white, 1.4);
+            c.line(thread({{-r, -22, true}, {r, -22, true}}), colors::white, 1.4);
             wooden(c, 0);
         },
         "bow");
     hold(
         it,
         [=](Canvas& c) {
-            c.line(thread({{-r + 3, -30, true}, {0, -52, true}, {r - 3, -30, true}}), colours::white, 1.4);
+            c.line(thread({{-r + 3, -30, true}, {0, -52, true}, {r - 3, -30, true}}), colors::white, 1.4);
             c.solid(box({-1.4, -52, 2.8, 74}, 1), 0xE8D2A0, {.outline = 1.3, .soft = 1});
             c.solid(blob({{-5, 18}, {0, 32, true}, {5, 18}}), steel, thin);
             c.solid(blob({{-5, -56, true}, {0, -46}, {5, -56, true}, {4, -42}, {-4, -42}}), 0xF0F6E0, thin);
@@ -276,7 +276,7 @@ void bow(Puppet& it, const Person& p) {
     hold(
         it,
         [=](Canvas& c) {
-            c.glow({0, 26}, 26, Colour(0xD8FFB0, 0.9));
+            c.glow({0, 26}, 26, Color(0xD8FFB0, 0.9));
         },
         "fl_swing", 0);
     muzzle(it, {0, 30});
@@ -303,7 +303,7 @@ void mallet(Puppet& it, const Person& p) {
     bothHands(it, 22);
     hold(it, [trim = p.trim, grade = p.grade](Canvas& c) {
         shaft(c, -78, 60, grade > 0 ? 0xE8C890 : 0xA87848);
-        const Colour wood = grade > 0 ? 0xFFE9A8 : 0xD8B888;
+        const Color wood = grade > 0 ? 0xFFE9A8 : 0xD8B888;
         grooved(c, {-104, -33, 28, 66}, wood);
         for (const double y : {-26.0, 19.0}) c.solid(box({-105.5, y, 31, 8}, 2), trim, fine(1.7, 3));
         if (grade > 0)
@@ -315,11 +315,11 @@ void mallet(Puppet& it, const Person& p) {
         hold(
             it,
             [](Canvas& c) {
-                c.glow({-90, 0}, 54, Colour(0xFFD870, 0.55));
+                c.glow({-90, 0}, 54, Color(0xFFD870, 0.55));
             },
             "fl_mallet");
     muzzle(it, {-96, 0});
-    swing(it, Colour(0xFFE9A0), 134);
+    swing(it, Color(0xFFE9A0), 134);
 }
 
 void tuningForks(Puppet& it, const Person& p) {
@@ -328,7 +328,7 @@ void tuningForks(Puppet& it, const Person& p) {
         shaft(c, -26, 12, trim.dim(0.1), 5);
         Shape u;
         u.start({-tip, -7}).line({-36, -7}).curve({-22, -7}, {-22, 7}, {-36, 7}).line({-tip, 7});
-        c.line(u, colours::ink, 8.6), c.line(u, trim, 4.6), c.line(u.moved(0, -1), trim.lit(0.6), 1.3);
+        c.line(u, colors::ink, 8.6), c.line(u, trim, 4.6), c.line(u.moved(0, -1), trim.lit(0.6), 1.3);
         c.solid(circle({13, 0}, 4), trim, thin);
     };
     hold(it, fork);
@@ -338,13 +338,13 @@ void tuningForks(Puppet& it, const Person& p) {
     });
     muzzle(it, {-60, 0});
     it.stance["na"] = 6, it.stance["nb"] = 30;
-    swing(it, Colour(0xC8A8FF), 100);
+    swing(it, Color(0xC8A8FF), 100);
 }
 
 void postHorn(Puppet& it, const Person& p) {
     hold(it, [grade = p.grade](Canvas& c) {
-        const Colour metal = grade > 0 ? 0xFFD873 : colours::brass;
-        for (const auto& [tone, width] : {std::pair{Colour(colours::ink), 8.2}, {metal, 4.2}}) {
+        const Color metal = grade > 0 ? 0xFFD873 : colors::brass;
+        for (const auto& [tone, width] : {std::pair{Color(colors::ink), 8.2}, {metal, 4.2}}) {
             c.line(circle({-6, -9}, 11), tone, width);
             c.line(thread({{16, -3}, {2, 3}, {-14, 2}, {-30, -2}}), tone, width);
         }
@@ -360,7 +360,7 @@ void postHorn(Puppet& it, const Person& p) {
     it.looks(Layer::Front, "inner_arm_weapon", {[at = it.at("inner_arm_weapon")](Canvas& c) {
                  for (int i = 0; i < 3; ++i)
                      c.line(oval({at.x - 62 - i * 17.0, at.y - 16 - i * 7.0, 12.0 + i * 4, 30.0 + i * 14}),
-                            Colour(0xFFF0B0, 0.9 - i * 0.22), 3);
+                            Color(0xFFF0B0, 0.9 - i * 0.22), 3);
              }},
              "fl_swing", 0);
     muzzle(it, {-52, -2});
@@ -374,15 +374,15 @@ void baton(Puppet& it, const Person& p) {
     hold(
         it,
         [](Canvas& c) {
-            c.glow({-58, 0}, 22, Colour(0x9FE4FF, 0.8));
+            c.glow({-58, 0}, 22, Color(0x9FE4FF, 0.8));
         },
         "fl_baton");
     it.looks(Layer::Front, "inner_arm_weapon", {[at = it.at("inner_arm_weapon")](Canvas& c) {
                  const Point tip{at.x - 62, at.y};
                  for (int i = 0; i < 6; ++i)
                      c.placed(placedAt(tip, i * 60), [&] {
-                         c.line(thread({{0, -4}, {0, -30}}), Colour(0xD8F6FF, 0.95), 2.6);
-                         c.line(thread({{-6, -25, true}, {0, -19, true}, {6, -25, true}}), Colour(0xD8F6FF, 0.9), 2);
+                         c.line(thread({{0, -4}, {0, -30}}), Color(0xD8F6FF, 0.95), 2.6);
+                         c.line(thread({{-6, -25, true}, {0, -19, true}, {6, -25, true}}), Color(0xD8F6FF, 0.9), 2);
                      });
              }},
              "fl_swing", 0);
@@ -422,7 +422,7 @@ void halberd(Puppet& it, const Person& p) {
         c.solid(box({-94, -6, 26, 12}, 3), trim, fine(1.8, 3));
     });
     muzzle(it, {-120, 0});
-    swing(it, Colour(0xC0A8FF), 158);
+    swing(it, Color(0xC0A8FF), 158);
 }
 
 void lilyFists(Puppet& it, const Person& p) { // he strikes with them, and they ring
@@ -431,7 +431,7 @@ void lilyFists(Puppet& it, const Person& p) { // he strikes with them, and they 
         it.part(
             side[0] == 'i' ? Layer::FarHand : Layer::NearHand, side, [=, petal = p.cloth, green = p.trim](Canvas& c) {
                 c.placed(placedAt({at.x, at.y - 4}), [&] {
-                    c.solid(circle({0, 38}, 6), colours::brass, fine(1.8, 3));
+                    c.solid(circle({0, 38}, 6), colors::brass, fine(1.8, 3));
                     const Shape flower = blob({{-8, 0},
                                                {8, 0},
                                                {18, 10},

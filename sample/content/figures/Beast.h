@@ -7,7 +7,7 @@
 namespace sample::figures {
 
 struct Coat {
-    Colour main, second, accent;
+    Color main, second, accent;
     int grade = 0; // what they have grown into
     double size = 1;
 };

@@ -24,7 +24,7 @@ void roundJoints(Puppet& it, const Stub& s) {
     it.joint("fire_pos", "head", {-r * 1.05, y + r * 0.35});
 }
 
-void stubFeet(Puppet& it, const Colour& colour, double size) {
+void stubFeet(Puppet& it, const Color& color, double size) {
     for (const std::string leg : {"inner_leg_foot", "outer_leg_foot"}) {
         const Point at = it.at(leg);
         it.part(leg[0] == 'i' ? Layer::FarLeg : Layer::NearLeg, leg, [=](Canvas& c) {
@@ -33,12 +33,12 @@ void stubFeet(Puppet& it, const Colour& colour, double size) {
                           {at.x - size, 0.2, true},
                           {at.x - size * 1.2, -size * 0.5},
                           {at.x - size * 0.3, at.y - size * 0.8}}),
-                    colour, fine());
+                    color, fine());
         });
     }
 }
 
-void stubArms(Puppet& it, const Colour& colour, double size) {
+void stubArms(Puppet& it, const Color& color, double size) {
     for (const std::string arm : {"inner_arm_", "outer_arm_"}) {
         const Point from = it.at(arm + "upper"), to = it.at(arm + "hand");
         it.part(arm[0] == 'i' ? Layer::FarArm : Layer::NearArm, arm + "upper", [=](Canvas& c) {
@@ -46,7 +46,7 @@ void stubArms(Puppet& it, const Colour& colour, double size) {
                               {(from.x + to.x) / 2, (from.y + to.y) / 2},
                               {to.x + (to.x - from.x) * 0.5, to.y + size * 0.5}},
                              size * 1.7, 0.6),
-                    colour, fine());
+                    color, fine());
         });
     }
 }

@@ -13,8 +13,8 @@ struct Stub {
 
 // A ball with a face: body and head share one place, the limbs are stubs that the ball may leave behind for a moment.
 void roundJoints(Puppet& it, const Stub& stub);
-void stubFeet(Puppet& it, const Colour& colour, double size);
-void stubArms(Puppet& it, const Colour& colour, double size);
+void stubFeet(Puppet& it, const Color& color, double size);
+void stubArms(Puppet& it, const Color& color, double size);
 
 // Heads are drawn round `at`, and their faces as if 36 in radius.
 void beastFace(Puppet& it, Point at, double size, const Features& features, Layer layer = Layer::Face);

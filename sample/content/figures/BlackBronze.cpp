@@ -10,20 +10,20 @@ namespace {
 
 struct Tone {
     double at;
-    Colour colour;
+    Color color;
 };
 constexpr std::array<Tone, 5> bronze = {
     {{0, 0x120E16}, {0.3, 0x332A32}, {0.65, 0x483A3C}, {0.92, 0x6A5340}, {1, 0xC8A26C}}};
 
-Colour cast(double brightness) {
+Color cast(double brightness) {
     for (std::size_t i = 1; i < bronze.size(); ++i)
         if (brightness <= bronze[i].at)
-            return bronze[i - 1].colour.mixed(bronze[i].colour,
-                                              (brightness - bronze[i - 1].at) / (bronze[i].at - bronze[i - 1].at));
-    return bronze.back().colour;
+            return bronze[i - 1].color.mixed(bronze[i].color,
+                                             (brightness - bronze[i - 1].at) / (bronze[i].at - bronze[i - 1].at));
+    return bronze.back().color;
 }
 
-void recast(cairo_surface_t* surface, const Colour& light) {
+void recast(cairo_surface_t* surface, const Color& light) {
     cairo_surface_flush(surface);
     const int width = cairo_image_surface_get_width(surface), height = cairo_image_surface_get_height(surface),
               stride = cairo_image_surface_get_stride(surface);
@@ -34,10 +34,10 @@ void recast(cairo_surface_t* surface, const Colour& light) {
             const double alpha = pixel[3];
             if (alpha == 0) continue;
             const double red = pixel[2] / alpha, green = pixel[1] / alpha, blue = pixel[0] / alpha;
-            const Colour& ink = colours::ink;
+            const Color& ink = colors::ink;
             const double off = std::abs(red - ink.red) + std::abs(green - ink.green) + std::abs(blue - ink.blue);
             const double seam = std::clamp(1 - off / 0.14, 0.0, 1.0);
-            const Colour tone = cast(0.3 * red + 0.59 * green + 0.11 * blue).mixed(light, seam * 0.92);
+            const Color tone = cast(0.3 * red + 0.59 * green + 0.11 * blue).mixed(light, seam * 0.92);
             pixel[2] = static_cast<std::uint8_t>(tone.red * alpha + 0.5);
             pixel[1] = static_cast<std::uint8_t>(tone.green * alpha + 0.5);
             pixel[0] = static_cast<std::uint8_t>(tone.blue * alpha + 0.5);
@@ -45,8 +45,8 @@ void recast(cairo_surface_t* surface, const Colour& light) {
     cairo_surface_mark_dirty(surface);
 }
 
-// Where ink meets colour the pixels belong to neither. Recast at several times the size, they vanish.
-void castLarger(Canvas& canvas, const Draw& draw, const Colour& light) {
+// Where ink meets color the pixels belong to neither. Recast at several times the size, they vanish.
+void castLarger(Canvas& canvas, const Draw& draw, const Color& light) {
     constexpr int times = 3;
     cairo_surface_t* const target = cairo_get_group_target(canvas.cairo());
     const int width = cairo_image_surface_get_width(target), height = cairo_image_surface_get_height(target);
@@ -64,7 +64,7 @@ void castLarger(Canvas& canvas, const Draw& draw, const Colour& light) {
 
 } // namespace
 
-Puppet ofBlackBronze(Puppet it, const Colour& light) {
+Puppet ofBlackBronze(Puppet it, const Color& light) {
     for (Part& part : it.parts) {
         if (part.looks.size() > 1 || glows(part)) continue;
         for (Draw& draw : part.looks)

@@ -6,6 +6,6 @@
 namespace sample::figures {
 
 // The same figure cast in black bronze; light shines from every seam. Its eyes stay as they were.
-[[nodiscard]] Puppet ofBlackBronze(Puppet puppet, const Colour& light);
+[[nodiscard]] Puppet ofBlackBronze(Puppet puppet, const Color& light);
 
 } // namespace sample::figures

@@ -152,22 +152,22 @@ Shape bellHem(const Frame& f, double length, double flare) {
                  {-w * 1.12, top + length * 0.45}});
 }
 
-void skirt(Puppet& it, const Person& p, double length, double flare, const Colour& colour,
-           const std::vector<std::pair<double, Colour>>& bands) {
+void skirt(Puppet& it, const Person& p, double length, double flare, const Color& color,
+           const std::vector<std::pair<double, Color>>& bands) {
     const Frame& f = *p.frame;
     if (it.find("hem") < 0) it.loose("hem", "body_hip", {0, -f.waist}, length + 10, 4);
     it.part(Layer::Hips, "hem", [=](Canvas& c) {
         const Shape hem = bellHem(f, length, flare);
         Finish inner = fine();
         inner.outline = 0;
-        c.solid(hem, colour, inner);
+        c.solid(hem, color, inner);
         c.within(hem, [&] {
             const double r = f.seat * flare, low = -f.waist - 3 + length;
             for (const double x : {-0.55, 0.1, 0.6}) // folds
                 c.fill(
                     swelling({{x * r * 0.6, low - length * 0.6}, {x * r * 0.85, low - length * 0.25}, {x * r, low + 4}},
                              2.4, 0.8),
-                    colour.dim(0.4).faded(0.7));
+                    color.dim(0.4).faded(0.7));
             for (const auto& [above, band] : bands)
                 c.line(thread({{-r - 2, low - 2 - above},
                                {-r * 0.5, low + 1.5 - above},
@@ -176,11 +176,11 @@ void skirt(Puppet& it, const Person& p, double length, double flare, const Colou
                                {r + 2, low - 2 - above}}),
                        band, 3.4);
         });
-        c.line(hem, colours::ink, 2.1);
+        c.line(hem, colors::ink, 2.1);
     });
 }
 
-void cloak(Puppet& it, const Person& p, double length, double width, const Colour& colour, const Colour& lining,
+void cloak(Puppet& it, const Person& p, double length, double width, const Color& color, const Color& lining,
            const std::vector<Knot>& hem) {
     const Frame& f = *p.frame;
     const double top = -f.shoulder - 5, low = top + length;
@@ -202,19 +202,19 @@ void cloak(Puppet& it, const Person& p, double length, double width, const Colou
         }
         knots.push_back({-f.chest * 1.05, top + length * 0.4});
         const Shape shape = blob(knots);
-        c.solid(shape, colour, fine(2.1, 8));
+        c.solid(shape, color, fine(2.1, 8));
         c.within(shape, [&] {
             c.fill(swelling({{f.chest * 0.6, top + 8}, {width * 0.6, top + length * 0.5}, {width * 0.66, low + 2}}, 5,
                             0.7),
-                   colour.dim(0.35));
+                   color.dim(0.35));
             c.fill(swelling({{0, top + 20}, {width * 0.2, top + length * 0.6}, {width * 0.18, low + 2}}, 5, 0.7),
                    lining.faded(0.6));
         });
-        c.line(shape, colours::ink, 2.1);
+        c.line(shape, colors::ink, 2.1);
     });
 }
 
-void swing(Puppet& it, const Colour& colour, double radius) {
+void swing(Puppet& it, const Color& color, double radius) {
     const Point middle{-14, it.at("inner_arm_upper").y};
     it.looks(
         Layer::Front, "root", {[=](Canvas& c) {
@@ -231,7 +231,7 @@ void swing(Puppet& it, const Colour& colour, double radius) {
                     if (i > 0 && i < 8) inner.insert(inner.begin(), at(radius - thick));
                 }
                 outer.insert(outer.end(), inner.begin(), inner.end());
-                c.fill(blob(outer), colour.mixed(colours::white, 0.5 - width).faded(strength));
+                c.fill(blob(outer), color.mixed(colors::white, 0.5 - width).faded(strength));
             }
         }},
         "fl_swing", 0);

@@ -6,7 +6,7 @@
 
 namespace sample::figures {
 
-inline constexpr Colour leather = 0x7A4E30, steel = 0xDCE6EC, linen = 0xF4EEDC;
+inline constexpr Color leather = 0x7A4E30, steel = 0xDCE6EC, linen = 0xF4EEDC;
 
 // Heads are drawn round their own middle, 36 in radius.
 [[nodiscard]] Matrix headPlace(const Person& person);
@@ -14,14 +14,14 @@ void onHead(Puppet& it, const Person& person, Layer layer, const std::string& bo
             const std::string& slot = "");
 
 struct Sleeve {
-    Colour upper, lower, hand;
+    Color upper, lower, hand;
     double flare = 1; // of the cuff: above 1 it opens like a bell
-    Colour cuff = {0, 0};
+    Color cuff = {0, 0};
 };
 void sleeves(Puppet& it, const Person& person, const Sleeve& sleeve);
 
 struct Legwear {
-    Colour leg, shoe, cuff;
+    Color leg, shoe, cuff;
     double height = 1; // of the shoe: 1 up to the knee, 0 to the ankle
 };
 void legs(Puppet& it, const Person& person, const Legwear& wear);
@@ -31,12 +31,12 @@ void legs(Puppet& it, const Person& person, const Legwear& wear);
 // A hem that flares like the rim of a bell, from the waist down; wide as that many hips.
 [[nodiscard]] Shape bellHem(const Frame& frame, double length, double flare);
 // The hem as a piece of its own, swinging at the waist, with bands along its rim.
-void skirt(Puppet& it, const Person& person, double length, double flare, const Colour& colour,
-           const std::vector<std::pair<double, Colour>>& bands = {});
-void cloak(Puppet& it, const Person& person, double length, double width, const Colour& colour, const Colour& lining,
+void skirt(Puppet& it, const Person& person, double length, double flare, const Color& color,
+           const std::vector<std::pair<double, Color>>& bands = {});
+void cloak(Puppet& it, const Person& person, double length, double width, const Color& color, const Color& lining,
            const std::vector<Knot>& hem = {});
 
 // The bright trace of a blow, before the figure. It shows only while a motion lets it shine.
-void swing(Puppet& it, const Colour& colour, double radius = 78);
+void swing(Puppet& it, const Color& color, double radius = 78);
 
 } // namespace sample::figures

@@ -48,21 +48,21 @@ void limb(Canvas& canvas, Point from, Point to, double upper, double lower, cons
     });
 }
 
-void hair(Canvas& canvas, const Shape& shape, const Colour& colour, const std::vector<std::vector<Point>>& strands,
+void hair(Canvas& canvas, const Shape& shape, const Color& color, const std::vector<std::vector<Point>>& strands,
           const std::vector<std::vector<Point>>& shine, const Finish& finish) {
     Finish inner = finish;
     inner.outline = 0;
-    canvas.solid(shape, colour, inner);
+    canvas.solid(shape, color, inner);
     canvas.within(shape, [&] {
-        for (const auto& strand : strands) canvas.fill(swelling(strand, 2.4, 0.3), colour.dim(0.45));
-        for (const auto& gleam : shine) canvas.fill(swelling(gleam, 5, 0.5), colour.lit(0.55).faded(0.85));
+        for (const auto& strand : strands) canvas.fill(swelling(strand, 2.4, 0.3), color.dim(0.45));
+        for (const auto& gleam : shine) canvas.fill(swelling(gleam, 5, 0.5), color.lit(0.55).faded(0.85));
     });
     canvas.line(shape, finish.ink, finish.outline);
 }
 
-void littleBell(Canvas& c, Point top, double size, const Colour& colour) {
-    c.solid(circle({top.x, top.y + size * 1.02}, size * 0.2), colour.dim(0.2), {.outline = 1.2, .soft = 1});
-    c.solid(bell({top.x - size / 2, top.y, size, size}), colour, {.outline = 1.5, .soft = 3});
+void littleBell(Canvas& c, Point top, double size, const Color& color) {
+    c.solid(circle({top.x, top.y + size * 1.02}, size * 0.2), color.dim(0.2), {.outline = 1.2, .soft = 1});
+    c.solid(bell({top.x - size / 2, top.y, size, size}), color, {.outline = 1.5, .soft = 3});
 }
 
 } // namespace sample::figures

@@ -23,7 +23,7 @@ void limb(Canvas& canvas, Point from, Point to, double upper, double lower, cons
           const Finish& finish = fine());
 
 // Hair with a few strands, and a shine where the lamp falls on it.
-void hair(Canvas& canvas, const Shape& shape, const Colour& colour, const std::vector<std::vector<Point>>& strands = {},
+void hair(Canvas& canvas, const Shape& shape, const Color& color, const std::vector<std::vector<Point>>& strands = {},
           const std::vector<std::vector<Point>>& shine = {}, const Finish& finish = fine());
 
 // The shine round the crown of a head.
@@ -31,7 +31,7 @@ inline const std::vector<std::vector<Point>> crown = {
     {{-33, -20}, {-27, -29}, {-17, -35}}, {{-12, -36}, {-2, -39}, {8, -38.5}}, {{13, -37}, {17, -35.5}, {20, -33.5}}};
 
 // With its clapper; it hangs from its top.
-void littleBell(Canvas& canvas, Point top, double size, const Colour& colour = colours::brass);
+void littleBell(Canvas& canvas, Point top, double size, const Color& color = colors::brass);
 
 [[nodiscard]] inline Matrix placedAt(Point p, double degrees = 0, double size = 1) {
     const double a = degrees * 3.14159265358979 / 180, c = std::cos(a) * size, s = std::sin(a) * size;

@@ -9,11 +9,11 @@ void body(Puppet& it, const Draw& draw) {
 }
 
 // Bells for shoulders: the first thing that a squire is given.
-void shoulders(Puppet& it, const Person& p, double size, const Colour& colour) {
+void shoulders(Puppet& it, const Person& p, double size, const Color& color) {
     for (const std::string side : {"inner_arm_upper", "outer_arm_upper"}) {
         const Point at = it.at(side);
         it.part(side[0] == 'i' ? Layer::FarHand : Layer::NearHand, side, [=, edge = p.trim](Canvas& c) {
-            c.solid(bell({at.x - size / 2, at.y - size * 0.58, size, size * 0.86}), colour, fine(1.9, 4));
+            c.solid(bell({at.x - size / 2, at.y - size * 0.58, size, size * 0.86}), color, fine(1.9, 4));
             c.line(thread({{at.x - size * 0.42, at.y + size * 0.12},
                            {at.x, at.y + size * 0.17},
                            {at.x + size * 0.42, at.y + size * 0.12}}),
@@ -22,7 +22,7 @@ void shoulders(Puppet& it, const Person& p, double size, const Colour& colour) {
     }
 }
 
-void scarf(Puppet& it, const Person& p, const Colour& colour, double length) {
+void scarf(Puppet& it, const Person& p, const Color& color, double length) {
     const Frame& f = *p.frame;
     const double y = -f.shoulder - 7, h = f.chest;
     it.loose("scarf", "body_upper", {h * 0.5, y + 4}, length);
@@ -34,7 +34,7 @@ void scarf(Puppet& it, const Person& p, const Colour& colour, double length) {
                       {h * 0.9, y + length * 0.9},
                       {h * 0.6, y + length, true},
                       {h * 0.5, y + length * 0.5}}),
-                colour, fine());
+                color, fine());
     });
     it.part(Layer::Collar, "body_upper", [=](Canvas& c) {
         c.solid(blob({{-h * 0.9, y + 2},
@@ -44,7 +44,7 @@ void scarf(Puppet& it, const Person& p, const Colour& colour, double length) {
                       {h * 0.6, y + 9},
                       {-2, y + 12},
                       {-h * 0.7, y + 9}}),
-                colour, fine(1.9, 5));
+                color, fine(1.9, 5));
     });
 }
 
@@ -101,7 +101,7 @@ void bellDress(Puppet& it, const Person& p) {
                 c.fill(swelling({{x * r * 0.4, top + 2}, {x * r * 0.85, top + 14}, {x * r, low + 4}}, 2.6, 0.7),
                        trim.faded(0.75));
         });
-        c.line(shape, colours::ink, 2.1);
+        c.line(shape, colors::ink, 2.1);
     });
     body(it, [=, cloth = p.cloth, trim = p.trim](Canvas& c) {
         c.solid(torso(f), cloth, fine());
@@ -156,7 +156,7 @@ void nightCoat(Puppet& it, const Person& p) {
         c.line(
             thread(
                 {{-f.chest * 0.25, -f.shoulder}, {-f.chest * 0.22, -f.waist}, {-f.seat * 0.3, -f.waist + length - 3}}),
-            colours::ink, 1.6);
+            colors::ink, 1.6);
         for (int i = 0; i < 4; ++i)
             c.solid(circle({-f.chest * 0.25 + 6, -f.shoulder + 12 + i * length * 0.38}, 2.8), trim, thin);
     });
@@ -183,8 +183,8 @@ void plate(Puppet& it, const Person& p) {
                {-0.25, -9},
                {-0.5, 6, true}});
     skirt(it, p, 23, 1.75, p.cloth,
-          grade > 0 ? std::vector<std::pair<double, Colour>>{{2, p.trim}, {7, p.cloth.dim(0.35)}}
-                    : std::vector<std::pair<double, Colour>>{{2, p.trim}});
+          grade > 0 ? std::vector<std::pair<double, Color>>{{2, p.trim}, {7, p.cloth.dim(0.35)}}
+                    : std::vector<std::pair<double, Color>>{{2, p.trim}});
     if (grade > 1)
         it.part(Layer::Hips, "hem", [=, trim = p.trim](Canvas& c) {
             for (const double x : {-0.72, 0.62})
@@ -193,7 +193,7 @@ void plate(Puppet& it, const Person& p) {
     body(it, [=, cloth = p.cloth, trim = p.trim](Canvas& c) {
         const double s = -f.shoulder, w = -f.waist, h = f.chest;
         c.solid(torso(f), cloth, fine());
-        const Colour metal = grade == 0 ? leather.lit(0.12) : trim;
+        const Color metal = grade == 0 ? leather.lit(0.12) : trim;
         c.solid(blob({{-h * 0.72, s - 5, true},
                       {-2, s + 1},
                       {h * 0.62, s - 5, true},
@@ -204,13 +204,13 @@ void plate(Puppet& it, const Person& p) {
                       {-h * 1.06, s + 5}}),
                 metal, fine(1.8, 5));
         if (grade > 0) {
-            c.solid(bell({-9, s + 5, 13, 13}), grade > 1 ? Colour(0xFFF0C0) : cloth, thin);
-            c.solid(circle({-2.5, s + 19.5}, 2), grade > 1 ? Colour(0xFFF0C0) : cloth, {.outline = 1.2, .soft = 1});
+            c.solid(bell({-9, s + 5, 13, 13}), grade > 1 ? Color(0xFFF0C0) : cloth, thin);
+            c.solid(circle({-2.5, s + 19.5}, 2), grade > 1 ? Color(0xFFF0C0) : cloth, {.outline = 1.2, .soft = 1});
         }
         c.solid(belt(f), leather.dim(0.1), fine(1.8, 3));
-        c.solid(box({-6, -f.waist - 1, 9, 7.5}, 2), colours::brass, thin);
+        c.solid(box({-6, -f.waist - 1, 9, 7.5}, 2), colors::brass, thin);
     });
-    shoulders(it, p, 19.0 + grade * 2.5, grade == 0 ? colours::brass : p.trim);
+    shoulders(it, p, 19.0 + grade * 2.5, grade == 0 ? colors::brass : p.trim);
 }
 
 void squireCoat(Puppet& it, const Person& p) {
@@ -294,8 +294,8 @@ void pilgrimRobe(Puppet& it, const Person& p) {
     legs(it, p, {.leg = p.skin, .shoe = 0xB8804A, .cuff = p.trim, .height = 0.25});
     const double length = (f.waist - f.ankle) * 0.7;
     skirt(it, p, length, 2.05, p.cloth,
-          p.grade > 0 ? std::vector<std::pair<double, Colour>>{{2, p.trim}, {8, 0xFFE7A8}}
-                      : std::vector<std::pair<double, Colour>>{{2, p.trim}});
+          p.grade > 0 ? std::vector<std::pair<double, Color>>{{2, p.trim}, {8, 0xFFE7A8}}
+                      : std::vector<std::pair<double, Color>>{{2, p.trim}});
     body(it, [=, cloth = p.cloth](Canvas& c) { c.solid(torso(f), cloth, fine()); });
     it.part(Layer::Chest, "hem", [=, trim = p.trim, grade = p.grade](Canvas& c) { // a stole down the front
         const double h = f.chest, s = -f.shoulder, low = -f.waist + length * 0.72;
@@ -351,7 +351,7 @@ void tunerCoat(Puppet& it, const Person& p) {
                         .line({-6, -far * 0.56})
                         .curve({-6, -far * 0.46}, {6, -far * 0.46}, {6, -far * 0.56})
                         .line({6, -far});
-                    c.line(u, colours::ink, 7.2), c.line(u, trim.mixed(glow, 0.25), 3.6);
+                    c.line(u, colors::ink, 7.2), c.line(u, trim.mixed(glow, 0.25), 3.6);
                 });
         });
     }
@@ -389,7 +389,7 @@ void courierJacket(Puppet& it, const Person& p) {
         c.solid(torso(f), cloth, fine());
         for (int i = 0; i < 3; ++i)
             c.solid(circle({-h * 0.45, s + 5.0 + i * 8}, 2.1), trim, {.outline = 1.1, .soft = 1});
-        c.line(thread({{-h * 0.85, s - 3}, {0, s + 12}, {h * 0.9, w + 2}}), colours::ink, 7),
+        c.line(thread({{-h * 0.85, s - 3}, {0, s + 12}, {h * 0.9, w + 2}}), colors::ink, 7),
             c.line(thread({{-h * 0.85, s - 3}, {0, s + 12}, {h * 0.9, w + 2}}), leather.lit(0.1), 3.6);
     });
     scarf(it, p, 0xE8A040, 24);
@@ -399,7 +399,7 @@ void courierJacket(Puppet& it, const Person& p) {
         c.solid(box({x, y, 30, 24}, 6), leather.lit(0.12), fine());
         c.solid(blob({{x - 1, y, true}, {x + 31, y, true}, {x + 29, y + 11}, {x + 15, y + 16}, {x + 1, y + 11}}),
                 leather, fine(1.7, 3));
-        c.solid(circle({x + 15, y + 13}, 3), colours::brass, thin);
+        c.solid(circle({x + 15, y + 13}, 3), colors::brass, thin);
         c.solid(polygon({{x + 6, y - 6}, {x + 20, y - 8}, {x + 21, y + 1}, {x + 7, y + 1}}), 0xFFFBEE,
                 thin); // somebody's letter
     });

@@ -5,8 +5,8 @@ namespace sample::figures {
 namespace {
 
 // Light from within, wherever the bronze has split.
-void crack(Canvas& c, const std::vector<Knot>& way, const Colour& light, double width) {
-    c.line(thread(way), colours::ink, width + 4);
+void crack(Canvas& c, const std::vector<Knot>& way, const Color& light, double width) {
+    c.line(thread(way), colors::ink, width + 4);
     c.line(thread(way), light, width);
     c.line(thread(way), light.lit(0.7), width * 0.4);
 }
@@ -15,7 +15,7 @@ void crack(Canvas& c, const std::vector<Knot>& way, const Colour& light, double 
 
 Puppet colossus(const Coat& coat) {
     Puppet it;
-    const Colour bronze = coat.main, rim = coat.second, light = coat.accent;
+    const Color bronze = coat.main, rim = coat.second, light = coat.accent;
     const Finish heavy = {.outline = 3, .soft = 20, .shadow = 0.42, .light = 0.34};
     it.joint("root", "", {0, 0});
     it.joint("body_hip", "root", {0, -96});
@@ -43,7 +43,7 @@ Puppet colossus(const Coat& coat) {
     for (const auto& [arm, leg, side] : sides) {
         const bool far = side < 0;
         const Layer legs = far ? Layer::FarLeg : Layer::NearLeg, arms = far ? Layer::FarArm : Layer::NearArm;
-        const Colour tone = far ? bronze.dim(0.14) : bronze;
+        const Color tone = far ? bronze.dim(0.14) : bronze;
         const Point a = it.at(leg + "upper"), b = it.at(leg + "lower");
         it.part(legs, leg + "upper", [=](Canvas& c) { limb(c, a, b, 52, 44, tone.dim(0.2), heavy); });
         it.part(legs, leg + "lower", [=](Canvas& c) {
@@ -76,8 +76,8 @@ Puppet colossus(const Coat& coat) {
                                      {h.x - 36, h.y + 60}});
             c.solid(fist, tone, heavy);
             for (const double x : {-20.0, 2.0, 24.0})
-                c.line(thread({{h.x + x, h.y + 32}, {h.x + x + 2, h.y + 62}}), colours::ink, 3);
-            c.line(thread({{h.x - 40, h.y + 30}, {h.x, h.y + 26}, {h.x + 42, h.y + 32}}), colours::ink, 3);
+                c.line(thread({{h.x + x, h.y + 32}, {h.x + x + 2, h.y + 62}}), colors::ink, 3);
+            c.line(thread({{h.x - 40, h.y + 30}, {h.x, h.y + 26}, {h.x + 42, h.y + 32}}), colors::ink, 3);
             crack(c, {{h.x - 6, h.y - 14, true}, {h.x + 6, h.y, true}, {h.x - 2, h.y + 14, true}}, light, 4);
         });
         it.part(far ? Layer::FarHand : Layer::NearHand, arm + "upper", [=](Canvas& c) {
@@ -109,11 +109,11 @@ Puppet colossus(const Coat& coat) {
             for (int i = 0; i < 6; ++i)
                 c.solid(bell({-84 + i * 29.0, -214 + 7 * std::cos((i - 2.5) * 0.9), 20, 22}), rim.dim(0.12),
                         {.outline = 2, .soft = 4}); // a frieze of the thirteen
-            c.fill(blob({{-76, -300}, {-58, -318}, {-64, -220}, {-82, -190}}), Colour(0xFFE9B0, 0.2));
-            c.fill(blob({{30, -340}, {60, -326}, {66, -300}, {40, -310}}), colours::verdigris.faded(0.35)),
-                c.fill(blob({{70, -230}, {96, -236}, {104, -180}, {82, -190}}), colours::verdigris.faded(0.35));
+            c.fill(blob({{-76, -300}, {-58, -318}, {-64, -220}, {-82, -190}}), Color(0xFFE9B0, 0.2));
+            c.fill(blob({{30, -340}, {60, -326}, {66, -300}, {40, -310}}), colors::verdigris.faded(0.35)),
+                c.fill(blob({{70, -230}, {96, -236}, {104, -180}, {82, -190}}), colors::verdigris.faded(0.35));
         });
-        c.line(body, colours::ink, 3);
+        c.line(body, colors::ink, 3);
         crack(c,
               {{4, -118, true},
                {-14, -150, true},
@@ -142,7 +142,7 @@ Puppet colossus(const Coat& coat) {
         c.line(thread({{-63, -346}, {-26, -339}, {11, -345}}), rim, 5);
         c.solid(blob({{-62, -376}, {-40, -382}, {-10, -378}, {-8, -362}, {-34, -358}, {-63, -362}}), 0x140E16,
                 {.outline = 2.2, .shadow = 0, .light = 0});
-        c.line(thread({{-62, -352}, {-48, -349}, {-34, -352}}), colours::ink, 3);
+        c.line(thread({{-62, -352}, {-48, -349}, {-34, -352}}), colors::ink, 3);
     });
     std::vector<Draw> looks;
     for (const Look look : allLooks)

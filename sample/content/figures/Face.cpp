@@ -4,7 +4,7 @@ namespace sample::figures {
 
 namespace {
 
-constexpr Colour lash = 0x33202A, lips = 0x6A2A2A;
+constexpr Color lash = 0x33202A, lips = 0x6A2A2A;
 
 // An eye round the origin, one wide and one high; its outer corner is at the right.
 void openEye(Canvas& c, const Features& f, double lid) {
@@ -25,8 +25,8 @@ void openEye(Canvas& c, const Features& f, double lid) {
         c.fill(oval({-0.22, -0.28, 0.38, 0.5}), f.iris.dim(0.82));
         c.line(iris, f.iris.dim(0.75), 0.07);
         c.fill(box({-0.6, -0.6, 1.2, 0.3 + lid}), lash.faded(0.28));
-        c.fill(oval({-0.34, -0.32, 0.3, 0.32}), colours::white);
-        c.fill(oval({0.02, 0.2, 0.18, 0.16}), colours::white.faded(0.85));
+        c.fill(oval({-0.34, -0.32, 0.3, 0.32}), colors::white);
+        c.fill(oval({0.02, 0.2, 0.18, 0.16}), colors::white.faded(0.85));
     });
     c.fill(blob({{-0.54, 0.02, true},
                  {-0.38, -0.4 + lid},
@@ -76,11 +76,11 @@ void drawMouth(Canvas& c, Look look) { // round the origin
 void drawFace(Canvas& c, const Features& f, Look look) {
     for (const Point cheek : {Point{f.far.x + 2, f.far.bottom() + 1}, Point{f.near.right() - 1, f.near.bottom() + 1}}) {
         c.placed({1, 0, 0, 0.6, cheek.x, cheek.y}, [&] {
-            c.glow({0, 0}, 8, Colour(0xF0705A, look >= Look::Glad ? 0.7 : 0.4));
+            c.glow({0, 0}, 8, Color(0xF0705A, look >= Look::Glad ? 0.7 : 0.4));
         });
         if (!f.freckles) continue;
         for (const Point spot : {Point{-3, -2}, Point{1, 0.5}, Point{5, -2.5}})
-            c.fill(circle({cheek.x + spot.x, cheek.y + spot.y}, 1.1), Colour(0xA8603A, 0.8));
+            c.fill(circle({cheek.x + spot.x, cheek.y + spot.y}, 1.1), Color(0xA8603A, 0.8));
     }
     const auto eye = [&](const Rect& r, double outwards) {
         c.placed({r.width * outwards, 0, 0, r.height, r.x + r.width / 2, r.y + r.height / 2}, [&] {

@@ -34,11 +34,11 @@ void fourLegs(Puppet& it, const Legs& b) {
     it.stance = {{"y", 2}};
 }
 
-void hoofs(Puppet& it, const Colour& leg, const Colour& hoof, double width) {
+void hoofs(Puppet& it, const Color& leg, const Color& hoof, double width) {
     for (const std::string name : {"inner_arm_", "inner_leg_", "outer_leg_", "outer_arm_"}) {
         const bool far = name[0] == 'i';
         const std::string end = name[6] == 'a' ? "hand" : "foot";
-        const Colour tone = far ? leg.dim(0.14) : leg;
+        const Color tone = far ? leg.dim(0.14) : leg;
         const Layer layer = far ? Layer::FarLeg : Layer::NearLeg;
         const Point a = it.at(name + "upper"), b = it.at(name + "lower"), d = it.at(name + end);
         it.part(layer, name + "upper", [=](Canvas& c) { limb(c, a, b, width * 1.35, width, tone); });
@@ -61,7 +61,7 @@ Puppet deer(const Coat& coat) {
     fourLegs(it, {{22, -50}, {-14, -52}, {-20, -66}, {-26, -82}});
     const Point head{-30, -106};
     it.joint("fire_pos", "head", {head.x - 34, head.y + 12});
-    hoofs(it, coat.main, grade > 0 ? Colour(0xE8B84A) : coat.second.dim(0.45), 10);
+    hoofs(it, coat.main, grade > 0 ? Color(0xE8B84A) : coat.second.dim(0.45), 10);
 
     it.loose("tail", "body_hip", {38, -66}, 20, 2);
     it.part(Layer::Cloak, "tail", [=](Canvas& c) {
@@ -72,16 +72,16 @@ Puppet deer(const Coat& coat) {
             blob({{-28, -58}, {-22, -76}, {-4, -76}, {16, -77}, {36, -72}, {42, -56}, {33, -42}, {8, -39}, {-16, -42}});
         c.solid(trunk, coat.main, fine(2.1, 9));
         c.within(trunk, [&] {
-            c.fill(oval({-30, -50, 70, 18}), Colour(0xFFFFFF, 0.55));
+            c.fill(oval({-30, -50, 70, 18}), Color(0xFFFFFF, 0.55));
             for (const Point at : {Point{6, -70}, Point{17, -66}, Point{28, -69}, Point{33, -60}, Point{12, -60}})
                 c.fill(circle(at, 3.2), coat.second.faded(0.85));
         });
-        c.line(trunk, colours::ink, 2.1);
+        c.line(trunk, colors::ink, 2.1);
         if (grade < 1) return;
         const Shape cloth =
             blob({{2, -78, true}, {28, -76, true}, {34, -52}, {26, -49, true}, {18, -44}, {10, -49, true}, {0, -54}});
         c.solid(cloth, grade > 1 ? 0xF8F0DC : coat.second, fine(1.9, 5));
-        c.line(thread({{1, -57}, {10, -52, true}, {18, -47.5}, {26, -52, true}, {33, -55}}), colours::brass, 2.6);
+        c.line(thread({{1, -57}, {10, -52, true}, {18, -47.5}, {26, -52, true}, {33, -55}}), colors::brass, 2.6);
     });
     it.part(Layer::Chest, "neck", [=](Canvas& c) {
         c.solid(blob({{-30, -56}, {-40, -78}, {-42, -96}, {-16, -96}, {-8, -78}, {-6, -60}, {-18, -50}}), coat.main,
@@ -109,7 +109,7 @@ Puppet deer(const Coat& coat) {
     });
     const double spread = 1 + grade * 0.22;
     onHead(Layer::Ear, [=](Canvas& c) {
-        const Colour horn = grade > 0 ? 0xE8C070 : 0xB98A55;
+        const Color horn = grade > 0 ? 0xE8C070 : 0xB98A55;
         const auto antler = [&](double x, double side) {
             const auto at = [&](double dx, double dy) { return Point{x + side * dx * spread, -32 - dy * spread}; };
             const std::vector<std::vector<Knot>> branches = {
@@ -121,7 +121,7 @@ Puppet deer(const Coat& coat) {
                 {{at(23, 36).x, at(23, 36).y}, {at(38, 38).x, at(38, 38).y}, {at(46, 50).x, at(46, 50).y}}};
             for (const double pass : {0.0, 1.0})
                 for (const auto& branch : branches)
-                    c.line(thread(branch), pass == 0 ? colours::ink : horn, pass == 0 ? 8.6 : 4.6);
+                    c.line(thread(branch), pass == 0 ? colors::ink : horn, pass == 0 ? 8.6 : 4.6);
         };
         antler(-10, -1), antler(14, 1);
     });
@@ -135,7 +135,7 @@ Puppet deer(const Coat& coat) {
             [=](Canvas& c) {
                 for (const auto& [dx, dy, size] : {std::tuple{42.0, 46.0, 12.0}, {20.0, 32.0, 13.0}, {5.0, 46.0, 10.0}})
                     littleBell(c, {x + side * dx * spread, -32 - dy * spread}, size + grade * 1.5,
-                               grade > 1 ? 0xFFD873 : colours::brass);
+                               grade > 1 ? 0xFFD873 : colors::brass);
             },
             bone);
     }
@@ -152,7 +152,7 @@ Puppet deer(const Coat& coat) {
         it.part(
             Layer::Aura, "head",
             [=](Canvas& c) {
-                c.glow({head.x + 2, head.y - 46}, 86, Colour(0xFFE9A0, 0.45));
+                c.glow({head.x + 2, head.y - 46}, 86, Color(0xFFE9A0, 0.45));
             },
             "fl_halo");
     }
@@ -189,7 +189,7 @@ Puppet deer(const Coat& coat) {
     it.looks(
         Layer::Front, "head", {[=](Canvas& c) {
             for (int i = 0; i < 3; ++i)
-                c.line(arc({head.x - 6, head.y - 10}, 46 + i * 13.0, 2.2, 4.4), Colour(0xFFF0B0, 0.95 - i * 0.25), 4);
+                c.line(arc({head.x - 6, head.y - 10}, 46 + i * 13.0, 2.2, 4.4), Color(0xFFF0B0, 0.95 - i * 0.25), 4);
         }},
         "fl_swing", 0);
     it.room = {-190, -290, 340, 320};
@@ -231,13 +231,13 @@ Puppet goat(const Coat& coat) {
     });
     it.loose("chimes", "body_lower", {8, -94}, 34, 1);
     it.part(Layer::Chest, "chimes", [=](Canvas& c) { // hung with chimes from horn to tail
-        c.line(thread({{-24, -92}, {8, -86}, {44, -88}}), colours::ink, 4.6),
+        c.line(thread({{-24, -92}, {8, -86}, {44, -88}}), colors::ink, 4.6),
             c.line(thread({{-24, -92}, {8, -86}, {44, -88}}), coat.accent, 2.4);
         for (int i = 0; i < 5; ++i) {
             const double x = -18 + i * 14.0, y = -88 + (i % 2) * 2;
-            const Colour glass =
-                std::vector<Colour>{0xA8E0F0, 0xF8D8A0, 0xB8E8C0, 0xF0B8C8, 0xC8C0F0}[static_cast<std::size_t>(i)];
-            c.line(thread({{x, y}, {x, y + 24}}), colours::ink, 1.4);
+            const Color glass =
+                std::vector<Color>{0xA8E0F0, 0xF8D8A0, 0xB8E8C0, 0xF0B8C8, 0xC8C0F0}[static_cast<std::size_t>(i)];
+            c.line(thread({{x, y}, {x, y + 24}}), colors::ink, 1.4);
             c.solid(bell({x - 7, y + 3, 14, 13}), glass, fine(1.7, 4));
             c.solid(box({x - 3.4, y + 20, 6.8, 14}, 1), 0xFFFCF0,
                     {.outline = 1.3, .soft = 1}); // the paper that catches the wind
@@ -315,7 +315,7 @@ Puppet goat(const Coat& coat) {
                                       {head.x - 50, head.y - 56.0 + i * 28},
                                       {head.x - 110 + i * 8.0, head.y - 40.0 + i * 24}},
                                      9, 0.7),
-                            Colour(0xD8F4FF, 0.8));
+                            Color(0xD8F4FF, 0.8));
              }},
              "fl_swing", 0);
     it.room = {-200, -290, 360, 320};

@@ -9,22 +9,22 @@ using Strands = std::vector<std::vector<Point>>;
 void fringe(Puppet& it, const Person& p, const std::vector<Knot>& knots, const Strands& strands,
             const Strands& shine = crown) {
     onHead(it, p, Layer::Fringe, "head",
-           [=, colour = p.hair](Canvas& c) { hair(c, blob(knots), colour, strands, shine); });
+           [=, color = p.hair](Canvas& c) { hair(c, blob(knots), color, strands, shine); });
 }
 
 // Hair that hangs behind, on a joint of its own.
 void tail(Puppet& it, const Person& p, Point from, double reach, const std::vector<Knot>& knots, const Strands& strands,
           const std::string& bone = "back_hair", Layer layer = Layer::BackHair) {
     it.loose(bone, "head", headPlace(p) * from, reach);
-    onHead(it, p, layer, bone, [=, colour = p.hair.dim(0.08)](Canvas& c) { hair(c, blob(knots), colour, strands); });
+    onHead(it, p, layer, bone, [=, color = p.hair.dim(0.08)](Canvas& c) { hair(c, blob(knots), color, strands); });
 }
 
 } // namespace
 
 void spikyHair(Puppet& it, const Person& p) {
-    onHead(it, p, Layer::BackHair, "head", [colour = p.hair.dim(0.3)](Canvas& c) {
+    onHead(it, p, Layer::BackHair, "head", [color = p.hair.dim(0.3)](Canvas& c) {
         c.solid(blob({{10, 0}, {46, -6}, {56, 6, true}, {45, 8}, {50, 20, true}, {38, 17}, {38, 29, true}, {24, 20}}),
-                colour, fine());
+                color, fine());
     });
     fringe(it, p, {{-36, 13, true},  {-41, -4},  {-49, -13, true}, {-42, -22},      {-45, -36, true}, {-31, -38},
                    {-27, -53, true}, {-11, -47}, {0, -62, true},   {12, -50},       {29, -59, true},  {30, -42},
@@ -74,15 +74,15 @@ void singedHair(Puppet& it, const Person& p) {
                                   {-11, -16, true},
                                   {-20, -5, true},
                                   {-24, -14, true}});
-        c.fill(burnt, Paint::linear({0, -26}, {0, -8}, {{0, Colour(0x241A1E, 0)}, {1, Colour(0x241A1E, 0.85)}}));
-        c.line(thread({{-10, -52}, {-15, -60}, {-8, -66}, {-13, -75}}), Colour(0x8A8288, 0.8), 3); // it still smokes
+        c.fill(burnt, Paint::linear({0, -26}, {0, -8}, {{0, Color(0x241A1E, 0)}, {1, Color(0x241A1E, 0.85)}}));
+        c.line(thread({{-10, -52}, {-15, -60}, {-8, -66}, {-13, -75}}), Color(0x8A8288, 0.8), 3); // it still smokes
     });
     onHead(it, p, Layer::Hat, "head", [](Canvas& c) { // a founder's goggles
         c.solid(blob({{-41, -22}, {0, -36}, {42, -24}, {42, -17}, {0, -28}, {-41, -14}}), leather, thin);
         for (const double x : {-19.0, 8.0}) {
-            c.solid(oval({x - 10, -40, 20, 18}), colours::brass, fine(1.8, 3));
+            c.solid(oval({x - 10, -40, 20, 18}), colors::brass, fine(1.8, 3));
             c.solid(oval({x - 6.5, -36.5, 13, 11}), 0x8FC7CF, {.outline = 1.3, .soft = 3});
-            c.fill(oval({x - 4, -35, 5, 3.4}), Colour(0xFFFFFF, 0.8));
+            c.fill(oval({x - 4, -35, 5, 3.4}), Color(0xFFFFFF, 0.8));
         }
     });
 }
@@ -92,11 +92,11 @@ void braids(Puppet& it, const Person& p) {
          {std::tuple{"back_hair", 34.0, Layer::Hat}, {"front_hair", -34.0, Layer::BackHair}}) {
         const double side = x > 0 ? 1 : -1;
         it.loose(bone, "head", headPlace(p) * Point{x, 14}, 26);
-        onHead(it, p, layer, bone, [=, colour = p.hair, trim = p.trim](Canvas& c) {
+        onHead(it, p, layer, bone, [=, color = p.hair, trim = p.trim](Canvas& c) {
             for (int i = 3; i >= 0; --i)
-                hair(c, oval({x + side * i * 1.4 - 7 + i * 0.8, 10.0 + i * 9, 14 - i * 1.6, 13}), colour,
+                hair(c, oval({x + side * i * 1.4 - 7 + i * 0.8, 10.0 + i * 9, 14 - i * 1.6, 13}), color,
                      {{{x, 12.0 + i * 9}, {x + 2, 16.0 + i * 9}, {x, 21.0 + i * 9}}});
-            c.solid(blob({{x + side * 5 - 5, 50}, {x + side * 5 + 5, 50}, {x + side * 7, 61, true}}), colour,
+            c.solid(blob({{x + side * 5 - 5, 50}, {x + side * 5 + 5, 50}, {x + side * 7, 61, true}}), color,
                     fine(1.8, 2));
             c.solid(circle({x + side * 5, 49}, 4), trim, thin);
         });
@@ -213,8 +213,8 @@ void elfHair(Puppet& it, const Person& p) {
         {{{-8, -27}, {-8, -36}, {-2, -46}}, {{10, -20}, {24, -26}, {28, -36}}, {{-18, -16}, {-26, -24}, {-24, -36}}});
     onHead(it, p, Layer::Hat, "head", [skin = p.skin, grade = p.grade, leaf1 = p.cloth](Canvas& c) {
         c.solid(blob({{24, 12}, {22, 0}, {34, -9}, {66, -24, true}, {57, -2}, {41, 14}}), skin, fine());
-        c.fill(blob({{30, 6}, {36, -2}, {57, -16, true}, {48, 1}, {38, 9}}), Colour(0xE89A7A, 0.55));
-        const Colour green = leaf1.lit(0.2);
+        c.fill(blob({{30, 6}, {36, -2}, {57, -16, true}, {48, 1}, {38, 9}}), Color(0xE89A7A, 0.55));
+        const Color green = leaf1.lit(0.2);
         if (grade == 0) { // a leaf behind the ear
             c.placed(placedAt({27, -14}, -50), [&] { c.solid(leaf({-5, -18, 10, 20}), green, thin); });
             return;
@@ -231,7 +231,7 @@ void elfHair(Puppet& it, const Person& p) {
                     c.placed(placedAt(at, petal * 72), [&] {
                         c.solid(oval({-2.6, -7.5, 5.2, 6.5}), 0xFFF3D0, {.outline = 1, .soft = 1});
                     });
-                c.fill(circle(at, 2.4), colours::brass);
+                c.fill(circle(at, 2.4), colors::brass);
             }
     });
 }
@@ -272,7 +272,7 @@ void sunHair(Puppet& it, const Person& p) {
     });
     if (p.grade < 1) return;
     onHead(it, p, Layer::Aura, "head", [trim = p.trim](Canvas& c) { // the rim of a bell behind the head, like a morning
-        c.line(circle({4, -8}, 62), colours::ink, 7.4);
+        c.line(circle({4, -8}, 62), colors::ink, 7.4);
         c.line(circle({4, -8}, 62), trim, 4);
         for (int i = 0; i < 12; ++i)
             c.placed(placedAt({4, -8}, i * 30), [&] {
@@ -304,9 +304,9 @@ void veilHair(Puppet& it, const Person& p) {
 }
 
 void curls(Puppet& it, const Person& p) {
-    onHead(it, p, Layer::BackHair, "head", [colour = p.hair.dim(0.15)](Canvas& c) {
+    onHead(it, p, Layer::BackHair, "head", [color = p.hair.dim(0.15)](Canvas& c) {
         hair(c, blob({{20, -20}, {42, -20}, {52, -6}, {46, 4}, {54, 14}, {46, 26}, {34, 24}, {26, 32}, {14, 22}}),
-             colour);
+             color);
     });
     fringe(it, p, {{-36, 20},  {-45, 12},        {-40, 0},  {-47, -12},     {-40, -24}, {-34, -38},
                    {-18, -44}, {-4, -51},        {14, -47}, {30, -42},      {39, -28},  {48, -16},
@@ -317,8 +317,8 @@ void curls(Puppet& it, const Person& p) {
 }
 
 void iceHair(Puppet& it, const Person& p) {
-    onHead(it, p, Layer::BackHair, "head", [colour = p.hair.dim(0.2)](Canvas& c) {
-        c.solid(polygon({{10, -30}, {66, -34}, {44, -14}, {68, -6}, {42, 6}, {56, 24}, {26, 20}}), colour, fine());
+    onHead(it, p, Layer::BackHair, "head", [color = p.hair.dim(0.2)](Canvas& c) {
+        c.solid(polygon({{10, -30}, {66, -34}, {44, -14}, {68, -6}, {42, 6}, {56, 24}, {26, 20}}), color, fine());
     });
     fringe(it, p, // swept back, and frozen there
            {{-36, 4, true},
@@ -340,15 +340,15 @@ void iceHair(Puppet& it, const Person& p) {
             {-32, -10}},
            {{{0, -26}, {10, -36}, {24, -44}}, {{24, -18}, {34, -28}, {42, -32}}, {{-22, -24}, {-18, -34}, {-8, -42}}});
     onHead(it, p, Layer::Hat, "head", [](Canvas& c) { // an eyeglass on a chain
-        c.line(thread({{14, 14}, {24, 26}, {32, 24}}), colours::brass, 1.6);
-        c.line(oval({-5, -6, 23, 25}), colours::ink, 3.4);
+        c.line(thread({{14, 14}, {24, 26}, {32, 24}}), colors::brass, 1.6);
+        c.line(oval({-5, -6, 23, 25}), colors::ink, 3.4);
         c.line(oval({-5, -6, 23, 25}), 0xE8D8A0, 1.8);
     });
 }
 
 void lilyBonnet(Puppet& it, const Person& p) {
-    onHead(it, p, Layer::Hat, "head", [colour = p.cloth, leaf1 = p.trim](Canvas& c) {
-        c.line(thread({{2, -58}, {6, -68}, {18, -72}}), colours::ink, 5.4);
+    onHead(it, p, Layer::Hat, "head", [color = p.cloth, leaf1 = p.trim](Canvas& c) {
+        c.line(thread({{2, -58}, {6, -68}, {18, -72}}), colors::ink, 5.4);
         c.line(thread({{2, -58}, {6, -68}, {18, -72}}), leaf1, 2.6);
         c.placed(placedAt({16, -70}, 100), [&] { c.solid(leaf({-5, -19, 10, 20}), leaf1, thin); });
         const Shape flower = blob({{-46, -14, true},
@@ -367,17 +367,17 @@ void lilyBonnet(Puppet& it, const Person& p) {
                                    {-22, -23},
                                    {-32, -15, true},
                                    {-40, -19}});
-        c.solid(flower, colour, fine(2.1, 8));
+        c.solid(flower, color, fine(2.1, 8));
         c.within(flower, [&] {
             for (const double x : {-22.0, 2.0, 26.0})
-                c.fill(swelling({{x * 0.3, -58}, {x * 0.8, -42}, {x, -20}}, 3, 0.7), colour.mixed(leaf1, 0.45));
+                c.fill(swelling({{x * 0.3, -58}, {x * 0.8, -42}, {x, -20}}, 3, 0.7), color.mixed(leaf1, 0.45));
         });
     });
 }
 
 void strawHat(Puppet& it, const Person& p) {
     onHead(it, p, Layer::Hat, "head", [](Canvas& c) {
-        const Colour straw = 0xE2BE72;
+        const Color straw = 0xE2BE72;
         const Shape hat = blob({{-58, -10, true},
                                 {-36, -32},
                                 {-10, -54},
@@ -394,15 +394,15 @@ void strawHat(Puppet& it, const Person& p) {
                 c.line(thread({{2, -60}, {2 + i * 6.0, -40}, {2 + i * 12.0, -10}}), straw.dim(0.3).faded(0.55), 1.2);
             c.line(thread({{-26, -36}, {2, -43}, {31, -37}}), 0x2E4A7A, 4);
         });
-        c.line(hat, colours::ink, 2.2);
+        c.line(hat, colors::ink, 2.2);
     });
 }
 
 void hood(Puppet& it, const Person& p) {
-    onHead(it, p, Layer::BackHair, "head", [colour = p.cloth.dim(0.3)](Canvas& c) {
-        c.solid(oval({-42, -44, 92, 88}), colour, fine());
+    onHead(it, p, Layer::BackHair, "head", [color = p.cloth.dim(0.3)](Canvas& c) {
+        c.solid(oval({-42, -44, 92, 88}), color, fine());
     });
-    onHead(it, p, Layer::Hat, "head", [colour = p.cloth, trim = p.trim](Canvas& c) {
+    onHead(it, p, Layer::Hat, "head", [color = p.cloth, trim = p.trim](Canvas& c) {
         const Shape cap = blob({{-40, 22, true},
                                 {-48, -4},
                                 {-44, -32},
@@ -421,12 +421,12 @@ void hood(Puppet& it, const Person& p) {
                                 {-8, -35},
                                 {-26, -28},
                                 {-36, -8}});
-        c.solid(cap, colour, fine(2.1, 8));
+        c.solid(cap, color, fine(2.1, 8));
         c.within(cap, [&] {
             c.line(thread({{-38, 24}, {-38, -8}, {-26, -30}, {-8, -37}, {15, -34}, {34, -18}, {40, 6}, {36, 32}}), trim,
                    5);
         });
-        c.line(cap, colours::ink, 2.1);
+        c.line(cap, colors::ink, 2.1);
     });
     it.loose("hood_tip", "head", headPlace(p) * Point{44, -70}, 16);
     onHead(it, p, Layer::Hat, "hood_tip", [](Canvas& c) { littleBell(c, {45, -72}, 13); });
@@ -434,19 +434,19 @@ void hood(Puppet& it, const Person& p) {
 
 void nightcap(Puppet& it, const Person& p) {
     it.loose("hood_tip", "head", headPlace(p) * Point{34, -46}, 34);
-    onHead(it, p, Layer::Hat, "hood_tip", [colour = p.cloth](Canvas& c) {
-        c.solid(blob({{14, -56}, {38, -60}, {58, -40}, {62, -16}, {54, -10, true}, {44, -28}, {26, -36}}), colour,
+    onHead(it, p, Layer::Hat, "hood_tip", [color = p.cloth](Canvas& c) {
+        c.solid(blob({{14, -56}, {38, -60}, {58, -40}, {62, -16}, {54, -10, true}, {44, -28}, {26, -36}}), color,
                 fine());
         littleBell(c, {58, -14}, 15);
     });
-    onHead(it, p, Layer::Hat, "head", [colour = p.cloth, trim = p.under](Canvas& c) {
+    onHead(it, p, Layer::Hat, "head", [color = p.cloth, trim = p.under](Canvas& c) {
         const Shape cap = blob({{-42, -16}, {-36, -40}, {-12, -56}, {18, -62}, {42, -48}, {46, -18}});
-        c.solid(cap, colour, fine(2.1, 8));
+        c.solid(cap, color, fine(2.1, 8));
         c.within(cap, [&] {
             for (const double x : {-20.0, 4.0, 28.0})
                 c.line(thread({{x, -10}, {x + 4, -36}, {x + 14, -64}}), trim.faded(0.5), 4);
         });
-        c.line(cap, colours::ink, 2.1);
+        c.line(cap, colors::ink, 2.1);
         c.solid(blob({{-45, -19},
                       {-20, -29},
                       {4, -32},
@@ -462,15 +462,15 @@ void nightcap(Puppet& it, const Person& p) {
 }
 
 void courierCap(Puppet& it, const Person& p) {
-    onHead(it, p, Layer::Hat, "head", [colour = p.cloth, trim = p.trim, grade = p.grade](Canvas& c) {
+    onHead(it, p, Layer::Hat, "head", [color = p.cloth, trim = p.trim, grade = p.grade](Canvas& c) {
         c.solid(blob({{-40, -20}, {-40, -42}, {-16, -58}, {16, -60}, {40, -46}, {46, -24}, {20, -32}, {-14, -31}}),
-                colour, fine(2.1, 8));
+                color, fine(2.1, 8));
         c.solid(blob({{-41, -18}, {-14, -29}, {20, -30}, {46, -21}, {46, -14}, {20, -23}, {-14, -22}, {-40, -11}}),
                 trim, thin);
         c.solid(blob({{-42, -16}, {-30, -24}, {-10, -27}, {-4, -23}, {-24, -17}, {-50, -6}, {-58, -8, true}}),
-                colour.dim(0.35), fine());
+                color.dim(0.35), fine());
         c.placed(placedAt({-12, -44}), [&] { // the badge: a little horn
-            c.solid(circle({0, 0}, 8), grade > 0 ? Colour(0xFFD873) : colours::brass, thin);
+            c.solid(circle({0, 0}, 8), grade > 0 ? Color(0xFFD873) : colors::brass, thin);
             c.line(circle({1, -0.6}, 2.8), 0x7A4E30, 1.6), c.fill(polygon({{-1, 2}, {-6, 0.4}, {-5, 5}}), 0x7A4E30);
         });
         if (grade > 0) { // a feather of the far roads

@@ -4,7 +4,7 @@ namespace sample::figures {
 
 namespace {
 
-constexpr Colour straw = 0xF0CE7E, indigo = 0x34457E, cream = 0xF6EBD0, skin = 0xFDE2CA, brass = 0xD8AC50;
+constexpr Color straw = 0xF0CE7E, indigo = 0x34457E, cream = 0xF6EBD0, skin = 0xFDE2CA, brass = 0xD8AC50;
 
 // A sleeve like a bell; the hand is its clapper.
 void bellSleeve(Puppet& it, const std::string& side, double handTurn, bool points) {
@@ -33,7 +33,7 @@ void bellSleeve(Puppet& it, const std::string& side, double handTurn, bool point
             c.line(thread({{d.x - 46, low - 20}, {d.x, low - 9}, {d.x + 46, low - 20}}), brass.faded(0.8), 2.4);
             c.fill(swelling({{b.x + 4, b.y + 8}, {d.x + 10, d.y - 32}, {d.x + 16, low}}, 5, 0.7), indigo.dim(0.4));
         });
-        c.line(edge, colours::ink, 3.4);
+        c.line(edge, colors::ink, 3.4);
     });
 }
 
@@ -126,7 +126,7 @@ Puppet linde() {
                 c.fill(swelling({{x * 0.4, -396}, {x * 0.9, -290}, {x * 1.12, -190}}, 6, 0.75), 0xD8C49A);
             c.line(thread({{-110, -222}, {0, -208}, {110, -222}}), indigo.lit(0.25), 5);
         });
-        c.line(skirt, colours::ink, 3.4);
+        c.line(skirt, colors::ink, 3.4);
     });
     it.loose("coat", "body_hip", {0, -408}, 240, 4);
     it.part(Layer::Cloak, "coat", [](Canvas& c) {
@@ -163,7 +163,7 @@ Puppet linde() {
                     brass, 7);
                 c.fill(swelling({{side * 46, -400}, {side * 74, -290}, {side * 98, -150}}, 8, 0.75), indigo.dim(0.4));
             });
-            c.line(panel, colours::ink, 3.4);
+            c.line(panel, colors::ink, 3.4);
         }
     });
 
@@ -194,7 +194,7 @@ Puppet linde() {
             c.line(thread({{30, -540}, {13, -470}, {3, -396}}), brass, 6),
                 c.line(thread({{-42, -540}, {-35, -460}, {-31, -396}}), brass, 6);
         });
-        c.line(bodice, colours::ink, 3.4);
+        c.line(bodice, colors::ink, 3.4);
         c.solid(blob({{-46, -412}, {0, -404}, {44, -412}, {45, -396}, {0, -388}, {-47, -396}}), 0x8A5A38, mild);
     });
     it.loose("bast_normal", "body_upper", {-10, -500}, 30, 5); // a ribbon and the smallest bell of the tower
@@ -224,8 +224,7 @@ Puppet linde() {
     // The record book, the third one, on a strap across her.
     it.part(Layer::Ear, "body_upper", [](Canvas& c) {
         const std::vector<Knot> strap = {{-46, -516}, {-16, -462}, {28, -410}, {52, -388}};
-        c.line(thread(strap), colours::ink, 17), c.line(thread(strap), 0x9A6840, 11),
-            c.line(thread(strap), 0xC8945C, 2);
+        c.line(thread(strap), colors::ink, 17), c.line(thread(strap), 0x9A6840, 11), c.line(thread(strap), 0xC8945C, 2);
     });
     it.loose("book", "body_hip", {52, -398}, 110, 5);
     it.part(Layer::Ear, "book", [](Canvas& c) {
@@ -239,7 +238,7 @@ Puppet linde() {
                 c.solid(box({at.x, at.y, 24, 24}, 7), brass, mild);
             c.solid(circle({-6, -2}, 29), 0x7A4A30, mild), c.solid(bell({-21, -22, 30, 31}), brass, mild),
                 c.solid(circle({-6, 13}, 5), brass, slight);
-            for (const auto& [x, tone] : {std::pair{-30.0, Colour(0xC85A48)}, {-14.0, Colour(0x5F9C86)}})
+            for (const auto& [x, tone] : {std::pair{-30.0, Color(0xC85A48)}, {-14.0, Color(0x5F9C86)}})
                 c.solid(
                     blob({{x - 4, 78, true}, {x + 4, 78, true}, {x + 5, 104, true}, {x, 98, true}, {x - 5, 104, true}}),
                     tone, slight);
@@ -311,7 +310,7 @@ Puppet linde() {
                                                                      {{-20, -72}, {-8, -76}, {2, -76}},
                                                                      {{24, -78}, {40, -70}, {52, -55}}})
                 c.fill(swelling(gleam, 8, 0.5), straw.lit(0.75).faded(0.9));
-            c.line(thread({{4, -92}, {-6, -108}, {6, -118}, {0, -112}}), colours::ink, 6),
+            c.line(thread({{4, -92}, {-6, -108}, {6, -118}, {0, -112}}), colors::ink, 6),
                 c.line(thread({{4, -90}, {-6, -108}, {6, -118}}), straw, 3); // one always stands up
         });
     });

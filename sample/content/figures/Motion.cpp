@@ -70,25 +70,25 @@ const struct {
 class Player final {
 public:
     Player(const Puppet& puppet, const Script& script)
-        : puppet_(puppet), over_(parse(script.text)), under_(parse(script.under)) {
-        for (const Parsed* layer : {&over_, &under_})
+        : _puppet(puppet), _over(parse(script.text)), _under(parse(script.under)) {
+        for (const Parsed* layer : {&_over, &_under})
             for (const auto& [name, track] : layer->tracks) steer(name);
         for (const auto& [name, value] : puppet.stance) steer(name);
     }
 
-    [[nodiscard]] const std::vector<Label>& labels() const { return over_.labels; }
+    [[nodiscard]] const std::vector<Label>& labels() const { return _over.labels; }
 
     [[nodiscard]] Pose pose(double time) const {
         Pose pose;
-        pose.turns.resize(puppet_.joints.size());
-        for (const auto& [name, joint, member, sign] : steered_)
+        pose.turns.resize(_puppet.joints.size());
+        for (const auto& [name, joint, member, sign] : _steered)
             pose.turns[static_cast<std::size_t>(joint)].*member += value(name, time) * sign;
-        for (const Limb& limb : puppet_.limbs) bring(limb, pose, time);
+        for (const Limb& limb : _puppet.limbs) bring(limb, pose, time);
         const double squash = value("squash", time);
         if (squash != 0) {
             for (Turn& turn : pose.turns) turn.sx *= 1 + squash * 0.7, turn.sy *= 1 - squash;
         }
-        for (const Part& part : puppet_.parts) {
+        for (const Part& part : _puppet.parts) {
             const auto [own, at] = find(part.slot, time);
             const bool changes = part.looks.size() > 1;
             const auto [face, when] = changes && !own ? find("look", time) : std::pair{own, at};
@@ -99,23 +99,23 @@ public:
     }
 
     [[nodiscard]] double value(const std::string& name, double time) const {
-        const auto over = over_.tracks.find(name), under = under_.tracks.find(name);
-        const auto start = puppet_.stance.find(name);
-        return (over == over_.tracks.end() ? 0 : over->second.at(time)) +
-               (under == under_.tracks.end() ? 0 : under->second.at(clock(time))) +
-               (start == puppet_.stance.end() ? 0 : start->second);
+        const auto over = _over.tracks.find(name), under = _under.tracks.find(name);
+        const auto start = _puppet.stance.find(name);
+        return (over == _over.tracks.end() ? 0 : over->second.at(time)) +
+               (under == _under.tracks.end() ? 0 : under->second.at(clock(time))) +
+               (start == _puppet.stance.end() ? 0 : start->second);
     }
 
 private:
     [[nodiscard]] double clock(double time) const {
-        const auto track = over_.tracks.find("clock");
-        return track == over_.tracks.end() ? time : track->second.at(time);
+        const auto track = _over.tracks.find("clock");
+        return track == _over.tracks.end() ? time : track->second.at(time);
     }
 
     // What cannot be added up is taken from the upper script that has it.
     [[nodiscard]] std::pair<const Track*, double> find(const std::string& name, double time) const {
-        if (const auto over = over_.tracks.find(name); over != over_.tracks.end()) return {&over->second, time};
-        if (const auto under = under_.tracks.find(name); under != under_.tracks.end())
+        if (const auto over = _over.tracks.find(name); over != _over.tracks.end()) return {&over->second, time};
+        if (const auto under = _under.tracks.find(name); under != _under.tracks.end())
             return {&under->second, clock(time)};
         return {nullptr, 0};
     }
@@ -128,20 +128,20 @@ private:
     };
 
     void steer(const std::string& name) {
-        for (const Steered& known : steered_)
+        for (const Steered& known : _steered)
             if (known.name == name) return;
         for (const auto& known : shortNames) {
             if (name != known.name) continue;
-            const int joint = puppet_.find(known.joint);
-            if (joint >= 0) steered_.push_back({name, joint, known.member, known.sign});
+            const int joint = _puppet.find(known.joint);
+            if (joint >= 0) _steered.push_back({name, joint, known.member, known.sign});
             return;
         }
         const std::size_t dot = name.rfind('.');
         if (dot == std::string::npos) return; // feet and the like, read where they are needed
-        const int joint = puppet_.find(name.substr(0, dot));
+        const int joint = _puppet.find(name.substr(0, dot));
         if (joint < 0) return; // not every figure has a tail
         const std::string what = name.substr(dot + 1);
-        const auto add = [&](double Turn::*member) { steered_.push_back({name, joint, member, 1}); };
+        const auto add = [&](double Turn::*member) { _steered.push_back({name, joint, member, 1}); };
         if (what == "r") add(&Turn::degrees);
         if (what == "x") add(&Turn::x);
         if (what == "y") add(&Turn::y);
@@ -151,8 +151,8 @@ private:
     void bring(const Limb& limb, Pose& pose, double time) const {
         if (limb.grips >= 0 && value("grip", time) < 0.5) return;
         const auto at = [&](int joint) -> Turn& { return pose.turns[static_cast<std::size_t>(joint)]; };
-        const auto rest = [&](int joint) { return puppet_.joints[static_cast<std::size_t>(joint)].at; };
-        const std::vector<Placed> placed = placeJoints(puppet_, pose);
+        const auto rest = [&](int joint) { return _puppet.joints[static_cast<std::size_t>(joint)].at; };
+        const std::vector<Placed> placed = placeJoints(_puppet, pose);
         const auto now = [&](int joint) { return placed[static_cast<std::size_t>(joint)]; };
         Point target = limb.grip;
         if (limb.grips >= 0) {
@@ -176,7 +176,7 @@ private:
                      d = std::clamp(distance, std::abs(a - b) + 0.1, (a + b) * 0.9995);
         const double bow = std::acos(std::clamp((a * a + d * d - b * b) / (2 * a * d), -1.0, 1.0)) / degree,
                      fold = 180 - std::acos(std::clamp((a * a + b * b - d * d) / (2 * a * b), -1.0, 1.0)) / degree;
-        const int above = puppet_.joints[static_cast<std::size_t>(limb.upper)].parent;
+        const int above = _puppet.joints[static_cast<std::size_t>(limb.upper)].parent;
         const double inherited = now(above).degrees, thigh = direction + limb.bend * bow,
                      shin = thigh - limb.bend * fold;
         at(limb.upper).degrees = std::remainder(thigh - upperRest - inherited, 360);
@@ -187,9 +187,9 @@ private:
                 now(0).degrees + value(limb.steer + "r", time) * -1 - std::remainder(shin - lowerRest, 360);
     }
 
-    const Puppet& puppet_;
-    Parsed over_, under_;
-    std::vector<Steered> steered_;
+    const Puppet& _puppet;
+    Parsed _over, _under;
+    std::vector<Steered> _steered;
 };
 
 // Lets hair and cloth follow the joint that they hang on, each as a pendulum of its own.

@@ -24,11 +24,11 @@ void humanHead(Puppet&, const Person&);
 
 struct Person {
     const Frame* frame = &standard;
-    Colour skin, hair;
+    Color skin, hair;
     Features face;
-    Colour cloth, under, trim; // the colour they are known by; trousers, linings; metal, hems
-    std::vector<Wear> wears;   // hair, clothes, arms, and whatever else they carry
-    int grade = 0;             // each grade that they grow into adds to clothes and arms
+    Color cloth, under, trim; // the color they are known by; trousers, linings; metal, hems
+    std::vector<Wear> wears;  // hair, clothes, arms, and whatever else they carry
+    int grade = 0;            // each grade that they grow into adds to clothes and arms
     Wear head = humanHead;
 };
 

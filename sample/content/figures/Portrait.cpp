@@ -68,18 +68,18 @@ Canvas thumbnail(const Unit& unit) {
     const Rect face = faceOf(puppet, pose);
 
     Canvas canvas(128, 128);
-    const Colour tone = colours::element(unit.element);
+    const Color tone = colors::element(unit.element);
     const Shape plate = box({2, 2, 116, 116}, 13);
     canvas.within(plate, [&] {
         canvas.fill(plate, Paint::radial({52, 44}, 96, {{0, tone.lit(0.62)}, {0.55, tone}, {1, tone.dim(0.55)}}));
-        canvas.rings({60, 58}, 84, 5, Colour(0xFFFFFF, 0.5), 2.4);
+        canvas.rings({60, 58}, 84, 5, Color(0xFFFFFF, 0.5), 2.4);
         if (unit.rarity >= 4)
             for (int ray = 0; ray < 12; ++ray)
                 canvas.fill(
                     polygon({{60, 58},
                              {60 + std::cos(ray * 0.5236) * 120, 58 + std::sin(ray * 0.5236) * 120},
                              {60 + std::cos(ray * 0.5236 + 0.24) * 120, 58 + std::sin(ray * 0.5236 + 0.24) * 120}}),
-                    Colour(0xFFFFFF, unit.rarity >= 5 ? 0.34 : 0.2));
+                    Color(0xFFFFFF, unit.rarity >= 5 ? 0.34 : 0.2));
         const double size = std::clamp(54 / face.width, 0.4, 1.9);
         const Point middle{face.x + face.width / 2, face.y + face.height / 2};
         canvas.placed({size, 0, 0, size, 58 - middle.x * size, 64 - middle.y * size},
@@ -88,15 +88,15 @@ Canvas thumbnail(const Unit& unit) {
                     Paint::linear({0, 78}, {0, 118}, {{0, tone.dim(0.7).faded(0)}, {1, tone.dim(0.8).faded(0.75)}}));
     });
     // The metal of the frame tells the rarity: copper, silver, gold.
-    const Colour metal = unit.rarity <= 2 ? Colour(0xC07A4A) : unit.rarity == 3 ? Colour(0xC8D2DC) : Colour(0xF0BC48);
-    canvas.line(plate, colours::ink, 7.5);
+    const Color metal = unit.rarity <= 2 ? Color(0xC07A4A) : unit.rarity == 3 ? Color(0xC8D2DC) : Color(0xF0BC48);
+    canvas.line(plate, colors::ink, 7.5);
     canvas.line(box({2.4, 2.4, 115.2, 115.2}, 12.6),
                 Paint::linear({0, 0}, {118, 118},
                               {{0, metal.lit(0.75)}, {0.4, metal}, {0.55, metal.lit(0.5)}, {1, metal.dim(0.3)}}),
                 4.4);
     if (unit.rarity >= 5)
         for (const Point at : {Point{9, 9}, Point{111, 9}, Point{9, 111}, Point{111, 111}})
-            canvas.solid(circle(at, 6), unit.rarity >= 6 ? Colour(0xFFF6DC) : metal, thin);
+            canvas.solid(circle(at, 6), unit.rarity >= 6 ? Color(0xFFF6DC) : metal, thin);
     return canvas;
 }
 
@@ -105,9 +105,9 @@ Canvas picture(const Unit& unit) {
     const Pose pose = poseOf(puppet, unit, unit.isColossus ? "wait" : "skill_0_1", 0);
     const Rect box1 = inkOf(puppet.room, [&](Canvas& c) { drawPuppet(c, puppet, pose); });
     Canvas canvas(512, 512);
-    const Colour tone = colours::element(unit.element);
+    const Color tone = colors::element(unit.element);
     canvas.glow({256, 262}, 256, tone.lit(0.25).faded(0.85));
-    canvas.rings({256, 262}, 236, 6, Colour(0xFFFFFF, 0.75), 5);
+    canvas.rings({256, 262}, 236, 6, Color(0xFFFFFF, 0.75), 5);
     std::mt19937 dice(static_cast<unsigned>(unit.id));
     const auto roll = [&](double from, double to) { return from + (to - from) * (dice() % 4096) / 4096.0; };
     for (int i = 0; i < 22; ++i) {

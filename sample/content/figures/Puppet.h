@@ -53,7 +53,7 @@ struct Part {
     double alpha = 1; // while no motion says otherwise
 };
 
-// The stage adds the colours of such slots to what lies behind them.
+// The stage adds the colors of such slots to what lies behind them.
 [[nodiscard]] inline bool glows(const Part& part) {
     return part.slot.starts_with("fl_");
 }

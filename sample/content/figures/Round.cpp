@@ -6,35 +6,35 @@ namespace sample::figures {
 namespace {
 
 // What comes out of an open mouth: rings that widen.
-void rings(Puppet& it, Point from, const Colour& colour, double size = 1) {
+void rings(Puppet& it, Point from, const Color& color, double size = 1) {
     it.looks(Layer::Front, "head", {[=](Canvas& c) {
                  for (int i = 0; i < 4; ++i) {
                      const double x = from.x - (14 + i * 20.0) * size, h = (14 + i * 13.0) * size;
-                     c.line(oval({x - h * 0.25, from.y - h / 2, h * 0.5, h}), colour.faded(0.95 - i * 0.2), 3.4 * size);
+                     c.line(oval({x - h * 0.25, from.y - h / 2, h * 0.5, h}), color.faded(0.95 - i * 0.2), 3.4 * size);
                  }
              }},
              "fl_swing", 0);
 }
 
-void impact(Puppet& it, Point at, const Colour& colour) {
+void impact(Puppet& it, Point at, const Color& color) {
     it.looks(Layer::Front, "body_upper", {[=](Canvas& c) {
                  for (int i = 0; i < 7; ++i)
                      c.placed(placedAt(at, i * 30.0 - 90), [&] {
-                         c.fill(blob({{-16, -3}, {-46.0 - (i % 2) * 12, 0, true}, {-16, 3}}), colour.faded(0.9));
+                         c.fill(blob({{-16, -3}, {-46.0 - (i % 2) * 12, 0, true}, {-16, 3}}), color.faded(0.9));
                      });
              }},
              "fl_swing", 0);
 }
 
 void hangingFlame(Puppet& it, Point root, const std::vector<std::vector<Knot>>& tongues,
-                  const std::vector<Colour>& colours, double stiffness = 2) {
+                  const std::vector<Color>& colors, double stiffness = 2) {
     it.loose("flame", "body_upper", root, 34, stiffness);
     it.part(Layer::BackHair, "flame", [=](Canvas& c) {
         for (std::size_t i = 0; i < tongues.size(); ++i) {
             if (i == 0)
-                c.solid(blob(tongues[i]), colours[i], fine(2.1, 7));
+                c.solid(blob(tongues[i]), colors[i], fine(2.1, 7));
             else
-                c.fill(blob(tongues[i]), colours[i]);
+                c.fill(blob(tongues[i]), colors[i]);
         }
     });
 }
@@ -84,18 +84,18 @@ Puppet ember(const Coat& coat) {
             blob({{-33, -38}, {-28, -62}, {-8, -76}, {14, -74}, {31, -60}, {35, -38}, {26, -18}, {0, -9}, {-25, -18}});
         c.solid(ball, coat.main, fine(2.2, 11));
         c.within(ball, [&] {
-            c.fill(oval({-30, -42, 42, 34}), Colour(0xFFE2A0, 0.75));
+            c.fill(oval({-30, -42, 42, 34}), Color(0xFFE2A0, 0.75));
             for (const Point at : {Point{24, -28}, Point{18, -64}, Point{30, -48}})
                 c.fill(circle(at, 6), coat.second.faded(0.55)); // soot
         });
-        c.line(ball, colours::ink, 2.2);
+        c.line(ball, colors::ink, 2.2);
     });
     stubArms(it, coat.main.dim(0.06), 7);
     beastFace(it, {m.x - 2, m.y - 3}, 0.86, {.iris = 0x8A3A1A, .brow = {0, 0}, .whites = false});
     it.part(
         Layer::Aura, "body_upper",
         [=](Canvas& c) {
-            c.glow({4, m.y - 12}, 66, Colour(0xFF8A2A, 0.35));
+            c.glow({4, m.y - 12}, 66, Color(0xFF8A2A, 0.35));
         },
         "fl_heat");
     impact(it, {-34, m.y}, 0xFFB050);
@@ -123,11 +123,11 @@ Puppet puddle(const Coat& coat) {
                                  {26, -2, true},
                                  {16, -16},
                                  {0, -40}}); // long, of falling water
-        c.solid(veil, Paint::linear({0, -76}, {50, 0}, {{0, coat.main.lit(0.35)}, {1, Colour(0xF0FDFF, 0.9)}}),
+        c.solid(veil, Paint::linear({0, -76}, {50, 0}, {{0, coat.main.lit(0.35)}, {1, Color(0xF0FDFF, 0.9)}}),
                 fine(2.1, 8));
         c.within(veil, [&] {
             for (const double x : {0.0, 10.0, 20.0})
-                c.fill(swelling({{x, -70}, {24 + x, -40}, {36 + x, -4}}, 3, 0.7), Colour(0xFFFFFF, 0.8));
+                c.fill(swelling({{x, -70}, {24 + x, -40}, {36 + x, -4}}, 3, 0.7), Color(0xFFFFFF, 0.8));
         });
     });
     stubFeet(it, coat.main.dim(0.25), 8);
@@ -162,11 +162,11 @@ Puppet puddle(const Coat& coat) {
                                  {-25, -14}});
         c.solid(ball, Paint::linear({0, -74}, {0, -6}, {{0, coat.main.lit(0.25)}, {1, coat.main}}), fine(2.2, 11));
         c.within(ball, [&] {
-            c.fill(oval({-26, -30, 46, 26}), Colour(0xFFFFFF, 0.35));
-            c.fill(oval({-20, -66, 18, 8}), Colour(0xFFFFFF, 0.8));
-            for (const Point at : {Point{20, -54}, Point{25, -44}}) c.line(circle(at, 3), Colour(0xFFFFFF, 0.8), 1.4);
+            c.fill(oval({-26, -30, 46, 26}), Color(0xFFFFFF, 0.35));
+            c.fill(oval({-20, -66, 18, 8}), Color(0xFFFFFF, 0.8));
+            for (const Point at : {Point{20, -54}, Point{25, -44}}) c.line(circle(at, 3), Color(0xFFFFFF, 0.8), 1.4);
         });
-        c.line(ball, colours::ink, 2.2);
+        c.line(ball, colors::ink, 2.2);
         if (coat.grade > 0) c.solid(drop({-5, -84, 11, 17}), 0xF0FDFF, thin);
     });
     beastFace(it, {-2, -38}, 0.82, {.iris = 0x2A6AA8, .brow = {0, 0}, .whites = false});
@@ -188,7 +188,7 @@ Puppet leafling(const Coat& coat) {
             for (const double x : {16.0, 26.0})
                 c.line(thread({{x, -60.0 + x}, {x + 20, -58.0 + x}}), coat.main.dim(0.35), 1.6);
         });
-        c.line(cloak1, colours::ink, 2.1);
+        c.line(cloak1, colors::ink, 2.1);
     });
     stubFeet(it, coat.second, 8);
     it.part(Layer::Chest, "body_upper", [=](Canvas& c) {
@@ -212,7 +212,7 @@ Puppet leafling(const Coat& coat) {
     beastFace(it, {-2, -48}, 0.76, {.iris = 0x6A8A2A, .brow = {0, 0}, .whites = false});
     it.loose("bud", "head", {2, -68}, 20, 1.5);
     it.part(Layer::Hat, "bud", [=](Canvas& c) {
-        c.line(thread({{2, -67}, {6, -80}, {2, -88}}), colours::ink, 5.6),
+        c.line(thread({{2, -67}, {6, -80}, {2, -88}}), colors::ink, 5.6),
             c.line(thread({{2, -67}, {6, -80}, {2, -88}}), 0x7AA83A, 2.8);
         if (coat.grade == 0)
             return c.placed(placedAt({2, -86}, 40), [&] {
@@ -255,9 +255,9 @@ Puppet splinter(const Coat& coat) { // a piece of the rim, with the curve of the
         c.within(shard, [&] {
             c.line(thread({{-38, -24}, {0, -18}, {42, -25}}), coat.second, 4),
                 c.line(thread({{-34, -31}, {0, -26}, {36, -32}}), coat.main.dim(0.4), 1.8);
-            c.fill(blob({{-14, -70}, {-8, -66}, {-14, -40}, {-20, -34}}), Colour(0xFFE9B0, 0.25));
+            c.fill(blob({{-14, -70}, {-8, -66}, {-14, -40}, {-20, -34}}), Color(0xFFE9B0, 0.25));
         });
-        c.line(shard, colours::ink, 2.3);
+        c.line(shard, colors::ink, 2.3);
         c.solid(polygon({{10, -78}, {5, -66}, {12, -58}, {7, -46}, {14, -60}, {9, -67}}), coat.accent,
                 {.outline = 1.2, .shadow = 0, .light = 0});
     });
@@ -295,10 +295,10 @@ Puppet soundDrop(const Coat& coat) {
                               {{0, coat.main.lit(0.55)}, {0.5, coat.main.lit(0.1)}, {1, coat.main.dim(0.08)}}),
                 fine(2.2, 10));
         c.within(shape, [&] {
-            c.fill(oval({-17, -58, 9, 14}), Colour(0xFFFFFF, 0.85));
+            c.fill(oval({-17, -58, 9, 14}), Color(0xFFFFFF, 0.85));
             for (const double r : {12.0, 19.0})
-                c.line(arc({14, -20}, r, -0.6, 1.6), Colour(0xFFFFFF, 0.5), 1.8); // a tone inside
-            if (coat.grade > 0) {                                                 // moss and little lit windows
+                c.line(arc({14, -20}, r, -0.6, 1.6), Color(0xFFFFFF, 0.5), 1.8); // a tone inside
+            if (coat.grade > 0) {                                                // moss and little lit windows
                 c.fill(blob({{-34, 0},
                              {-32, -16},
                              {-20, -12},
@@ -313,7 +313,7 @@ Puppet soundDrop(const Coat& coat) {
                     c.solid(arch({at.x - 4, at.y - 5, 8, 10}), 0xFFE9A0, {.outline = 1.2, .soft = 1});
             }
         });
-        c.line(shape, colours::ink, 2.2);
+        c.line(shape, colors::ink, 2.2);
     });
     if (coat.grade > 0) {
         it.loose("bells_near", "head", {14, -70}, 20, 1.2);
@@ -324,7 +324,7 @@ Puppet soundDrop(const Coat& coat) {
         it.part(
             Layer::Hat, "bells_near",
             [=](Canvas& c) {
-                c.glow({32, -58}, 24, Colour(0xE8FF9A, 0.7));
+                c.glow({32, -58}, 24, Color(0xE8FF9A, 0.7));
             },
             "fl_lantern");
     }
@@ -350,7 +350,7 @@ Puppet handBell(const Coat& coat) {
             });
         }
     it.part(Layer::Chest, "body_upper", [=](Canvas& c) {
-        const Colour wood = kind == 5 ? Colour(0xFFF0B8) : Colour(0x9A6A40);
+        const Color wood = kind == 5 ? Color(0xFFF0B8) : Color(0x9A6A40);
         c.solid(box({-5, -92, 10, 26}, 4), wood, fine(2, 4));
         c.solid(circle({0, -93}, 7.5), wood, fine(2, 4));
         Shape body = bell({-34, -72, 68, 64});
@@ -378,7 +378,7 @@ Puppet handBell(const Coat& coat) {
                          {-31, -40}});
         c.solid(body, coat.main, fine(2.3, 10));
         c.within(body, [&] {
-            c.fill(blob({{-22, -60}, {-13, -64}, {-16, -30}, {-24, -22}}), Colour(0xFFFFFF, 0.45));
+            c.fill(blob({{-22, -60}, {-13, -64}, {-16, -30}, {-24, -22}}), Color(0xFFFFFF, 0.45));
             if (kind != 2)
                 c.line(thread({{-40, -17}, {0, -12}, {40, -17}}), coat.accent, 4.2);
             else
@@ -392,7 +392,7 @@ Puppet handBell(const Coat& coat) {
                              {-24, -40}}),
                        coat.accent, 3);
         });
-        c.line(body, colours::ink, 2.3);
+        c.line(body, colors::ink, 2.3);
     });
     stubArms(it, coat.main.dim(0.12), 6);
     beastFace(it, {-2, kind == 2 ? -42.0 : -36.0}, kind == 1 ? 0.5 : 0.62,
@@ -416,12 +416,12 @@ Puppet handBell(const Coat& coat) {
     if (kind == 5) {
         it.part(Layer::Hat, "head", [](Canvas& c) {
             for (const auto& [x, y, r] : {std::tuple{22.0, -58.0, 8.0}, {-26.0, -70.0, 6.0}, {32.0, -32.0, 5.0}})
-                c.fill(star({x, y}, r, 4, 0.28), colours::white);
+                c.fill(star({x, y}, r, 4, 0.28), colors::white);
         });
         it.part(
             Layer::Aura, "head",
             [](Canvas& c) {
-                c.glow({0, -44}, 64, Colour(0xFFE070, 0.4));
+                c.glow({0, -44}, 64, Color(0xFFE070, 0.4));
             },
             "fl_gilt");
     }
@@ -435,8 +435,7 @@ Puppet toad(const Coat& coat) {
     it.loose("smoke", "body_upper", {46, -128}, 40, 0.5);
     it.part(Layer::BackHair, "smoke", [](Canvas& c) {
         for (const auto& [x, y, r] : {std::tuple{50.0, -178.0, 7.0}, {56.0, -163.0, 10.0}, {47.0, -149.0, 8.0}})
-            c.solid(circle({x, y}, r), Colour(0xB8ACAC, 0.9),
-                    {.outline = 1.6, .ink = Colour(0x382830, 0.6), .soft = 4});
+            c.solid(circle({x, y}, r), Color(0xB8ACAC, 0.9), {.outline = 1.6, .ink = Color(0x382830, 0.6), .soft = 4});
     });
     it.part(Layer::BackHair, "body_upper", [=](Canvas& c) { // the chimney
         c.solid(blob({{34, -100}, {36, -138, true}, {58, -138, true}, {60, -92}}), coat.main.dim(0.35), fine(2.2, 7));
@@ -461,17 +460,17 @@ Puppet toad(const Coat& coat) {
                  {std::tuple{48.0, -84.0, 9.0}, {58.0, -58.0, 7.0}, {34.0, -108.0, 6.0}, {-56.0, -78.0, 5.0}})
                 c.solid(circle({x, y}, r), coat.main.dim(0.18), {.outline = 0, .soft = 3});
         });
-        c.line(body, colours::ink, 2.5);
+        c.line(body, colors::ink, 2.5);
         c.solid(box({-44, -64, 66, 48}, 16), coat.main.dim(0.45), fine(2.2, 6)); // the stove: soup is on
         c.solid(box({-36, -58, 50, 36}, 11), Paint::down({-36, -58, 50, 36}, 0xFFE08A, 0xE8502A), fine(2, 6));
         for (const double x : {-26.0, -11.0, 4.0}) c.fill(drop({x - 7, -48, 14, 25}), 0xFFF0B0);
         for (int i = 0; i < 4; ++i) c.line(thread({{-29 + i * 12.0, -59}, {-29 + i * 12.0, -21}}), 0x3A2A2A, 3);
-        c.solid(circle({20, -40}, 3.4), colours::brass, thin);
+        c.solid(circle({20, -40}, 3.4), colors::brass, thin);
     });
     it.part(
         Layer::Collar, "body_upper",
         [](Canvas& c) {
-            c.glow({-11, -38}, 62, Colour(0xFF8A3A, 0.5));
+            c.glow({-11, -38}, 62, Color(0xFF8A3A, 0.5));
         },
         "fl_stove");
     it.part(Layer::Ear, "head", [=](Canvas& c) { // eyes sit high
@@ -523,7 +522,7 @@ Puppet crab(const Coat& coat) {
                     c.line(thread({{46, 0}, {60, 0}}), coat.second.faded(0.8), 4);
                 });
         });
-        c.line(shell, colours::ink, 2.4);
+        c.line(shell, colors::ink, 2.4);
         for (int i = 0; i < 5; ++i)
             c.placed(placedAt({30, -70}, i * 27.0 - 148), [&] {
                 c.solid(blob({{47, -6}, {62, 0, true}, {47, 6}}), coat.second, thin);
@@ -582,7 +581,7 @@ Puppet crab(const Coat& coat) {
                               {28, 8},
                               {8, 15}}),
                         coat.main, fine(2.3, 9));
-                for (const Point p : {Point{16, -29}, Point{25, -27}}) c.fill(circle(p, 2.2), colours::white);
+                for (const Point p : {Point{16, -29}, Point{25, -27}}) c.fill(circle(p, 2.2), colors::white);
             });
         });
     }
@@ -628,7 +627,7 @@ Puppet seal(const Coat& coat) {
                  {std::tuple{44.0, -70.0, 6.0}, {52.0, -52.0, 4.0}, {38.0, -90.0, 4.5}, {50.0, -34.0, 5.0}})
                 c.fill(oval({x - r, y - r * 0.8, r * 2, r * 1.6}), coat.main.dim(0.28));
         });
-        c.line(body, colours::ink, 2.5);
+        c.line(body, colors::ink, 2.5);
         c.solid(blob({{-62, -66}, {-30, -60}, {10, -60}, {62, -74}, {64, -62}, {12, -46}, {-30, -46}, {-63, -54}}),
                 coat.second, fine(2.1, 5)); // a helmsman's scarf
     });
@@ -653,8 +652,8 @@ Puppet seal(const Coat& coat) {
                 coat.main.lit(0.5), fine(1.9, 4));
         c.solid(blob({{-29, -82}, {-16, -82}, {-18, -74}, {-23, -72}, {-27, -74}}), 0x2A2A38, thin);
         for (const double y : {0.0, 4.0}) {
-            c.line(thread({{-38, -70 + y}, {-58, -72 + y * 2}}), colours::ink, 1.3);
-            c.line(thread({{-8, -71 + y}, {12, -73 + y * 2}}), colours::ink, 1.3);
+            c.line(thread({{-38, -70 + y}, {-58, -72 + y * 2}}), colors::ink, 1.3);
+            c.line(thread({{-8, -71 + y}, {12, -73 + y * 2}}), colors::ink, 1.3);
         }
     });
     it.part(Layer::Hat, "head", [=](Canvas& c) { // a sou'wester
@@ -685,8 +684,8 @@ Puppet seal(const Coat& coat) {
                           {-30, 12},
                           {-10, 7},
                           {20, 5}}),
-                    colours::brass, fine(2.2, 7));
-            c.fill(oval({-54, -22, 10, 44}), colours::brass.dim(0.55));
+                    colors::brass, fine(2.2, 7));
+            c.fill(oval({-54, -22, 10, 44}), colors::brass.dim(0.55));
             c.solid(circle({22, 0}, 8), 0x9C4F32, fine(2, 4));
         });
     });
@@ -717,7 +716,7 @@ Puppet scorpion(const Coat& coat) {
     it.part(Layer::Chest, "body_upper", [=](Canvas& c) { // two glasses with one neck
         const auto glass = [&](const Rect& r, double sand) {
             const Shape bulb = oval(r);
-            c.solid(bulb, Colour(0xDFF2F0, 0.95), fine(2.3, 10));
+            c.solid(bulb, Color(0xDFF2F0, 0.95), fine(2.3, 10));
             c.within(bulb, [&] {
                 c.fill(blob({{r.x - 4, r.bottom() - r.height * sand},
                              {r.x + r.width * 0.5, r.bottom() - r.height * (sand + 0.14)},
@@ -729,9 +728,9 @@ Puppet scorpion(const Coat& coat) {
                              {r.x + r.width * 0.24, r.y + r.height * 0.18},
                              {r.x + r.width * 0.34, r.y + r.height * 0.16},
                              {r.x + r.width * 0.24, r.y + r.height * 0.5}}),
-                       Colour(0xFFFFFF, 0.85));
+                       Color(0xFFFFFF, 0.85));
             });
-            c.line(bulb, colours::ink, 2.3);
+            c.line(bulb, colors::ink, 2.3);
         };
         c.solid(box({8, -66, 26, 22}, 6), coat.second, fine(2.1, 5));
         glass({24, -92, 58, 66}, 0.62), glass({-54, -96, 74, 76}, 0.3);

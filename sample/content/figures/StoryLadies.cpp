@@ -5,7 +5,7 @@ namespace sample::figures {
 
 namespace {
 
-constexpr Colour brass = 0xD8AC50;
+constexpr Color brass = 0xD8AC50;
 
 } // namespace
 
@@ -13,7 +13,7 @@ Puppet soldina() {
     Puppet it;
     const Point head{-6, -640};
     bodyJoints(it, {574, 534, 440, 380, 200, 26, 50, 21, 88, 82});
-    const Colour skin = 0xF6E4DC, ash = 0xE6E2E6, felt = 0x85799A, dark = 0x544A6A, cloth = 0xD8D0C8;
+    const Color skin = 0xF6E4DC, ash = 0xE6E2E6, felt = 0x85799A, dark = 0x544A6A, cloth = 0xD8D0C8;
     longLegs(it, 40, 0x3E3650, 0x4A4258, 150);
     it.loose("back_hair", "head", {16, -650}, 240, 1.6);
     it.part(Layer::BackHair, "back_hair", [=](Canvas& c) {
@@ -122,7 +122,7 @@ Puppet soldina() {
                     c.line(thread({{side * (26 + i * 7.2), -500.0 + i * 48}, {side * (38 + i * 7.2), -504.0 + i * 48}}),
                            cloth, 2.6); // large stitches
             });
-            c.line(half, colours::ink, 3.4);
+            c.line(half, colors::ink, 3.4);
         });
     }
     it.part(Layer::Collar, "body_upper", [=](Canvas& c) {
@@ -145,7 +145,7 @@ Puppet soldina() {
                 for (int i = 0; i < 13; ++i)
                     c.line(thread({{-24, -2.0 + i * 26}, {24, -16.0 + i * 26}}), cloth.dim(0.35), 3);
             });
-            c.line(blade, colours::ink, 3.4);
+            c.line(blade, colors::ink, 3.4);
             c.solid(blob({{8, 30}, {34, 40}, {40, 78, true}, {26, 70}, {20, 92, true}, {10, 56}}), cloth.lit(0.2),
                     mild);
         });
@@ -218,8 +218,8 @@ Puppet soldina() {
                      ash.lit(0.3), {{{28, -58}, {52, -8}, {54, 90}}});
                 for (const auto& gleam : std::vector<std::vector<Point>>{{{-54, -40}, {-42, -58}, {-26, -68}},
                                                                          {{18, -72}, {36, -64}, {50, -48}}})
-                    c.fill(swelling(gleam, 7, 0.5), colours::white.faded(0.9));
-                c.line(thread({{-66, -34}, {-30, -52}, {4, -58}, {40, -52}, {70, -32}}), colours::ink, 8),
+                    c.fill(swelling(gleam, 7, 0.5), colors::white.faded(0.9));
+                c.line(thread({{-66, -34}, {-30, -52}, {4, -58}, {40, -52}, {70, -32}}), colors::ink, 8),
                     c.line(thread({{-66, -34}, {-30, -52}, {4, -58}, {40, -52}, {70, -32}}), 0xB8B0C4, 4.4);
                 c.solid(drop({-8, -64, 15, 24}), 0xA88AD8, slight);
             }));
@@ -239,7 +239,7 @@ Puppet ferma() {
     Puppet it;
     const Point head{-6, -624};
     bodyJoints(it, {560, 520, 430, 370, 196, 26, 50, 22, 86, 80});
-    const Colour skin = 0xFADFCC, silver = 0xD4DCE8, night = 0x28345C, gown = 0x4A4A82;
+    const Color skin = 0xFADFCC, silver = 0xD4DCE8, night = 0x28345C, gown = 0x4A4A82;
     longLegs(it, 40, night, 0x1F2A44, 100);
     it.loose("back_hair", "head", {20, -630}, 180, 2);
     it.part(Layer::BackHair, "back_hair", [=](Canvas& c) {
@@ -327,7 +327,7 @@ Puppet ferma() {
             c.fill(blob({{-40, -560, true}, {34, -560, true}, {22, -524}, {-8, -504}, {-34, -524}}), skin);
             c.line(thread({{-42, -548}, {-34, -522}, {-8, -502}, {22, -522}, {34, -548}}), silver, 5);
         });
-        c.line(bodice, colours::ink, 3.4);
+        c.line(bodice, colors::ink, 3.4);
         c.solid(blob({{-46, -436}, {0, -426}, {44, -436}, {45, -420}, {0, -410}, {-47, -420}}), silver.dim(0.1), mild);
     });
     it.loose("bast_normal", "body_upper", {-8, -514}, 24, 5);
@@ -368,7 +368,7 @@ Puppet ferma() {
                                               {138.0, -96.0, 4.0}})
                     c.fill(star({side * x, y}, r * 1.7, 4, 0.3), 0xE8EEFF);
             });
-            c.line(half, colours::ink, 3.4);
+            c.line(half, colors::ink, 3.4);
         });
     }
     it.part(Layer::Collar, "body_upper", [=](Canvas& c) {
@@ -389,7 +389,7 @@ Puppet ferma() {
                     [=](Canvas& c, Point at) { // her cards; one more is up the sleeve
                         for (int i = 0; i < 4; ++i)
                             c.placed(placedAt({at.x - 2, at.y + 22}, -152 + i * 17.0), [&] {
-                                c.solid(box({-19, -72, 38, 54}, 5), i == 3 ? Colour(0xFFFCF2) : Colour(0xF2ECDC), mild);
+                                c.solid(box({-19, -72, 38, 54}, 5), i == 3 ? Color(0xFFFCF2) : Color(0xF2ECDC), mild);
                                 i % 2 == 0 ? c.fill(bell({-8, -54, 16, 17}), 0xB84A3C)
                                            : c.fill(star({0, -45}, 10, 4, 0.4), 0x3A4A7A);
                             });
@@ -469,7 +469,7 @@ Puppet ferma() {
                       {{24, -66}, {-14, -26}, {-30, 40}},
                       {{10, -76}, {-44, -40}, {-58, 30}}},
                      3);
-                c.fill(swelling({{-50, -40}, {-36, -56}, {-16, -68}}, 8, 0.5), colours::white.faded(0.9));
+                c.fill(swelling({{-50, -40}, {-36, -56}, {-16, -68}}, 8, 0.5), colors::white.faded(0.9));
             }));
     it.part(Layer::Hat, "head", onHead(head, [=](Canvas& c) { // a comb like a rising moon
                 c.solid(crescent({50, -80}, 24).turned(2.3, {50, -80}), brass, mild);

@@ -4,7 +4,7 @@ namespace sample::figures {
 
 namespace {
 
-constexpr Colour lash = 0x35222A;
+constexpr Color lash = 0x35222A;
 
 // Round the origin, one wide and one high; the outer corner is at the right.
 void eye(Canvas& c, const BigFace& f, Gaze gaze) {
@@ -54,9 +54,9 @@ void eye(Canvas& c, const BigFace& f, Gaze gaze) {
         });
         c.fill(blob({{-0.6, -0.7}, {0.6, -0.7}, {0.6, -0.2 + drop}, {0.02, -0.32 + drop}, {-0.6, -0.14 + drop}}),
                lash.faded(0.3)); // the lid's shadow
-        c.fill(oval({-0.31, -0.34 + drop * 0.4, 0.27, 0.27}), colours::white);
-        c.fill(oval({0.07, 0.17, 0.15, 0.13}), colours::white.faded(0.9));
-        c.fill(circle({0.14, -0.12}, 0.035), colours::white.faded(0.9));
+        c.fill(oval({-0.31, -0.34 + drop * 0.4, 0.27, 0.27}), colors::white);
+        c.fill(oval({0.07, 0.17, 0.15, 0.13}), colors::white.faded(0.9));
+        c.fill(circle({0.14, -0.12}, 0.035), colors::white.faded(0.9));
     });
     const double thick = f.lashes > 0 ? 0.14 : 0.1;
     c.fill(blob({{-0.55, 0.06, true},
@@ -78,7 +78,7 @@ void eye(Canvas& c, const BigFace& f, Gaze gaze) {
 }
 
 void mouth(Canvas& c, const BigFace& f, Speech speech) { // round the origin
-    const Colour inside = 0x8E2F36, tongue = 0xEE8A80;
+    const Color inside = 0x8E2F36, tongue = 0xEE8A80;
     const Finish edge{.outline = 2, .ink = f.lips.dim(0.35), .shadow = 0, .light = 0};
     const auto open = [&](const std::vector<Knot>& knots, const Rect& tip, double teeth) {
         const Shape shape = blob(knots);
@@ -166,7 +166,7 @@ void bigFace(Puppet& it, Point at, const BigFace& f, const Shape& outline) {
             if (f.freckles)
                 for (const auto& [x, y] :
                      {std::pair{-44.0, 36.0}, {-37.0, 40.0}, {-32.0, 35.0}, {16.0, 38.0}, {24.0, 42.0}, {32.0, 37.0}})
-                    c.fill(circle({x, y}, 2), Colour(0xA8603A, 0.75));
+                    c.fill(circle({x, y}, 2), Color(0xA8603A, 0.75));
             else
                 for (const auto& [x, y] : {std::pair{-42.0, 38.0}, {-36.0, 38.0}, {21.0, 40.0}, {28.0, 40.0}})
                     c.line(thread({{x + 2, y - 4}, {x - 2, y + 3}}), f.blush.faded(1.4), 1.6);
@@ -210,17 +210,17 @@ void bigFace(Puppet& it, Point at, const BigFace& f, const Shape& outline) {
     }
 }
 
-void lock(Canvas& c, const std::vector<Knot>& outline, const Colour& colour,
+void lock(Canvas& c, const std::vector<Knot>& outline, const Color& color,
           const std::vector<std::vector<Point>>& strands, double width) {
     const Shape shape = blob(outline);
-    c.solid(shape, colour, {.outline = 0, .soft = 12, .shadow = 0.3, .light = 0.34});
+    c.solid(shape, color, {.outline = 0, .soft = 12, .shadow = 0.3, .light = 0.34});
     c.within(shape, [&] {
-        for (const auto& strand : strands) c.fill(swelling(strand, 3.4, 0.4), colour.dim(0.42).faded(0.8));
+        for (const auto& strand : strands) c.fill(swelling(strand, 3.4, 0.4), color.dim(0.42).faded(0.8));
     });
-    c.line(shape, colours::ink, width);
+    c.line(shape, colors::ink, width);
 }
 
-void hand(Canvas& c, Point wrist, double degrees, const Colour& skin, double size, bool mirrored) {
+void hand(Canvas& c, Point wrist, double degrees, const Color& skin, double size, bool mirrored) {
     const Matrix place = placedAt(wrist, degrees, size) * Matrix{mirrored ? -1.0 : 1.0, 0, 0, 1, 0, 0};
     c.placed(place, [&] {
         c.solid(blob({{-9, -6}, {9, -6}, {13, 6}, {14, 18}, {11, 32}, {4, 38}, {-6, 37}, {-12, 28}, {-13, 12}}), skin,
@@ -231,7 +231,7 @@ void hand(Canvas& c, Point wrist, double degrees, const Colour& skin, double siz
     });
 }
 
-void pointingHand(Canvas& c, Point wrist, double degrees, const Colour& skin, double size, bool mirrored) {
+void pointingHand(Canvas& c, Point wrist, double degrees, const Color& skin, double size, bool mirrored) {
     const Matrix place = placedAt(wrist, degrees, size) * Matrix{mirrored ? -1.0 : 1.0, 0, 0, 1, 0, 0};
     c.placed(place, [&] {
         c.solid(blob({{-4, 18}, {4, 18}, {5, 40}, {0, 49}, {-5, 40}}), skin, slight);
@@ -254,7 +254,7 @@ void undo(Puppet& it, const std::string& joint, double x, double y) {
     it.joints[static_cast<std::size_t>(it.index(joint))].shown = {x, y};
 }
 
-void upperSleeve(Canvas& c, Point a, Point b, double width, const Colour& colour) {
+void upperSleeve(Canvas& c, Point a, Point b, double width, const Color& color) {
     const double dx = b.x - a.x, dy = b.y - a.y, length = std::hypot(dx, dy), w = width / 2;
     c.placed({dy / length, -dx / length, dx / length, dy / length, a.x, a.y}, [&] {
         c.solid(blob({{-w * 1.05, 0},
@@ -266,11 +266,11 @@ void upperSleeve(Canvas& c, Point a, Point b, double width, const Colour& colour
                       {0, length + w},
                       {-w * 0.9, length},
                       {-w * 0.96, length * 0.5}}),
-                colour, bold);
+                color, bold);
     });
 }
 
-void longLegs(Puppet& it, double w, const Colour& leg, const Colour& boot, double height) {
+void longLegs(Puppet& it, double w, const Color& leg, const Color& boot, double height) {
     for (const std::string side : {"inner_leg_", "outer_leg_"}) {
         const Layer layer = side[0] == 'i' ? Layer::FarLeg : Layer::NearLeg;
         const Point a = it.at(side + "upper"), b = it.at(side + "lower"), d = it.at(side + "foot");

@@ -16,12 +16,12 @@ enum class Gaze { Open, Half, Shut, Smiling, Wide, Worried };
 enum class Speech { Smile, Talking, Laughing, Round, Wavering, Small };
 
 struct BigFace {
-    Colour skin, iris, brow;
+    Color skin, iris, brow;
     Rect far = {-49, -7, 25, 41}, near = {0, -8, 35, 43};
     double lashes = 1; // 0: none to speak of
     double browWidth = 5.5;
-    Colour lips = 0x8A3A38;
-    Colour blush = {0xF0705A, 0.42};
+    Color lips = 0x8A3A38;
+    Color blush = {0xF0705A, 0.42};
     bool freckles = false;
     Speech calm = Speech::Smile; // the mouth at rest
     double lids = 0;             // how far they hang
@@ -34,23 +34,23 @@ void bigFace(Puppet& it, Point at, const BigFace& face, const Shape& outline);
 [[nodiscard]] Draw onHead(Point at, const Draw& draw); // round the middle of the head
 
 // A lock of hair, in the order in which a comb would lay them.
-void lock(Canvas& canvas, const std::vector<Knot>& outline, const Colour& colour,
+void lock(Canvas& canvas, const std::vector<Knot>& outline, const Color& color,
           const std::vector<std::vector<Point>>& strands = {}, double outlineWidth = 2.8);
 
 // A hand with its fingers forward, round the wrist; it points down.
-void hand(Canvas& canvas, Point wrist, double degrees, const Colour& skin, double size = 1, bool mirrored = false);
-void pointingHand(Canvas& canvas, Point wrist, double degrees, const Colour& skin, double size = 1,
+void hand(Canvas& canvas, Point wrist, double degrees, const Color& skin, double size = 1, bool mirrored = false);
+void pointingHand(Canvas& canvas, Point wrist, double degrees, const Color& skin, double size = 1,
                   bool mirrored = false);
 
 // An arm's upper piece with a round shoulder.
-void upperSleeve(Canvas& canvas, Point shoulder, Point elbow, double width, const Colour& colour);
+void upperSleeve(Canvas& canvas, Point shoulder, Point elbow, double width, const Color& color);
 
 // Legs in trousers or stockings, and boots up to that height.
-void longLegs(Puppet& it, double width, const Colour& leg, const Colour& boot, double height);
+void longLegs(Puppet& it, double width, const Color& leg, const Color& boot, double height);
 // A plain sleeve with a cuff; `hand` draws what comes out of it, round the wrist.
 struct LongSleeve {
     double width;
-    Colour upper, lower, cuff;
+    Color upper, lower, cuff;
     std::function<void(Canvas&, Point)> hand;
     double flare = 1.1;
 };

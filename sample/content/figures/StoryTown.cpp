@@ -5,7 +5,7 @@ namespace sample::figures {
 
 namespace {
 
-constexpr Colour hide = 0x9A6440, brass = 0xD8AC50;
+constexpr Color hide = 0x9A6440, brass = 0xD8AC50;
 
 } // namespace
 
@@ -13,7 +13,7 @@ Puppet bronzo() {
     Puppet it;
     const Point head{-10, -604};
     bodyJoints(it, {536, 506, 372, 318, 178, 28, 98, 37, 96, 92});
-    const Colour skin = 0xEDB48C, grey = 0xB4B0AE, shirt = 0xC8743E;
+    const Color skin = 0xEDB48C, grey = 0xB4B0AE, shirt = 0xC8743E;
     longLegs(it, 64, 0x4A4048, 0x5A3E30, 104);
     it.part(Layer::Hips, "body_hip", [=](Canvas& c) {
         c.solid(
@@ -42,7 +42,7 @@ Puppet bronzo() {
     it.loose("apron", "body_upper", {-6, -410}, 160, 7);
     it.part(Layer::Collar, "body_upper", [=](Canvas& c) {
         for (const double x : {-46.0, 36.0})
-            c.line(thread({{x * 1.1, -540}, {x, -470}}), colours::ink, 19),
+            c.line(thread({{x * 1.1, -540}, {x, -470}}), colors::ink, 19),
                 c.line(thread({{x * 1.1, -542}, {x, -468}}), hide.dim(0.1), 12.5);
         const Shape bib = blob({{-58, -486, true},
                                 {-6, -478},
@@ -75,11 +75,11 @@ Puppet bronzo() {
         c.solid(flap, hide, bold);
         c.within(flap, [&] {
             for (const Point at : {Point{-60, -236}, Point{46, -262}, Point{66, -222}})
-                c.fill(circle(at, 9), Colour(0x3A2420, 0.55)),
-                    c.fill(circle(at, 4), Colour(0x1A1014, 0.6)); // sparks have been here
+                c.fill(circle(at, 9), Color(0x3A2420, 0.55)),
+                    c.fill(circle(at, 4), Color(0x1A1014, 0.6)); // sparks have been here
             c.line(thread({{-106, -214}, {0, -200}, {100, -214}}), hide.lit(0.3), 3);
         });
-        c.line(flap, colours::ink, 3.4);
+        c.line(flap, colors::ink, 3.4);
         c.solid(blob({{-102, -378}, {0, -364}, {94, -378}, {95, -356}, {0, -342}, {-102, -356}}), 0x5A3A2A, mild);
         c.solid(box({-24, -372, 34, 28}, 5), brass, mild), c.solid(box({-15, -364, 16, 12}, 3), 0x5A3A2A, slight);
     });
@@ -107,7 +107,7 @@ Puppet bronzo() {
             c.solid(box({-150, -5, 176, 10}, 5), 0xB8BEC8, mild);
             c.solid(blob({{-196, -26, true}, {-142, -26, true}, {-144, 4}, {-158, 20}, {-180, 20}, {-194, 4}}),
                     0xC8CED8, bold);
-            c.fill(oval({-192, -31, 46, 11}), 0xE8A050), c.line(oval({-192, -31, 46, 11}), colours::ink, 2.4);
+            c.fill(oval({-192, -31, 46, 11}), 0xE8A050), c.line(oval({-192, -31, 46, 11}), colors::ink, 2.4);
         });
         hand(c, at, 0, skin, 1.45);
     });
@@ -171,12 +171,12 @@ Puppet bronzo() {
                         c.fill(swelling(strand, 4, 0.4), grey.dim(0.4));
                     c.fill(blob({{30, 150}, {20, 104}, {40, 70}, {52, 40}, {90, 20}, {100, 120}}),
                            Paint::linear({20, 60}, {70, 90},
-                                         {{0, Colour(0x2A1E1E, 0)},
-                                          {0.5, Colour(0x2A1E1E, 0.75)},
-                                          {1, Colour(0x2A1E1E, 0.9)}})); // the side that was nearer to the furnace
+                                         {{0, Color(0x2A1E1E, 0)},
+                                          {0.5, Color(0x2A1E1E, 0.75)},
+                                          {1, Color(0x2A1E1E, 0.9)}})); // the side that was nearer to the furnace
                 });
-                c.line(beard, colours::ink, 3.4);
-                c.line(thread({{58, 110}, {70, 122}, {62, 136}, {72, 150}}), Colour(0x8A8288, 0.7), 5);
+                c.line(beard, colors::ink, 3.4);
+                c.line(thread({{58, 110}, {70, 122}, {62, 136}, {72, 150}}), Color(0x8A8288, 0.7), 5);
                 c.fill(blob({{-36, 44}, {-18, 37}, {2, 44}, {-2, 62}, {-18, 68}, {-34, 60}}), grey.dim(0.5));
             }));
     it.part(Layer::Fringe, "head", onHead(head, [=](Canvas& c) {
@@ -192,8 +192,8 @@ Puppet bronzo() {
                          grey.lit(0.2), {{{-19 + side * 6.0, 38}, {-19 + side * 24, 40}, {-19 + side * 42, 50}}});
                 c.solid(blob({{-32, 4}, {-22, 2}, {-12, 14}, {-10, 28}, {-24, 34}, {-40, 30}, {-40, 16}}),
                         skin.mixed(0xE8704A, 0.25), bold);
-                c.fill(oval({-35, 12, 9, 7}), colours::white.faded(0.55));
-                c.fill(oval({-26, -62, 44, 16}), colours::white.faded(0.4)); // polished like a good bell
+                c.fill(oval({-35, 12, 9, 7}), colors::white.faded(0.55));
+                c.fill(oval({-26, -62, 44, 16}), colors::white.faded(0.4)); // polished like a good bell
                 lock(c, {{38, -56}, {62, -40}, {74, -12}, {66, 18, true}, {56, 0}, {46, -20}}, grey,
                      {{{52, -38}, {62, -16}, {64, 6}}});
             }));
@@ -207,7 +207,7 @@ Puppet korie() {
     Puppet it;
     const Point head{-8, -566};
     bodyJoints(it, {502, 466, 386, 334, 178, 26, 45, 20, 76, 70});
-    const Colour skin = 0xFBDCC0, green = 0x4A9A4E, orange = 0xE07E3C;
+    const Color skin = 0xFBDCC0, green = 0x4A9A4E, orange = 0xE07E3C;
     longLegs(it, 38, skin, hide, 120);
     for (const std::string leg : {"inner_leg_lower", "outer_leg_lower"}) {
         const Point at = it.at(leg);
@@ -271,7 +271,7 @@ Puppet korie() {
         for (int i = 0; i < 3; ++i)
             for (const double x : {-32.0, -2.0}) c.solid(circle({x, -464 + i * 26.0}, 4.6), brass, slight);
         const std::vector<Knot> strap = {{-44, -486}, {-4, -438}, {46, -388}};
-        c.line(thread(strap), colours::ink, 16), c.line(thread(strap), hide.lit(0.1), 10),
+        c.line(thread(strap), colors::ink, 16), c.line(thread(strap), hide.lit(0.1), 10),
             c.line(thread(strap), hide.lit(0.5), 1.8);
         c.solid(blob({{-45, -396}, {0, -387}, {43, -396}, {44, -380}, {0, -371}, {-46, -380}}), hide.dim(0.1), mild);
     });
@@ -310,11 +310,11 @@ Puppet korie() {
             c.solid(circle({2, 8}, 7), brass, slight);
         });
         // the post horn
-        const auto tube = [&](const Colour& tone, double width) {
+        const auto tube = [&](const Color& tone, double width) {
             c.line(circle({112, -330}, 26), tone, width);
             c.line(thread({{92, -352}, {112, -304}, {136, -296}}), tone, width);
         };
-        tube(colours::ink, 15), tube(brass, 9);
+        tube(colors::ink, 15), tube(brass, 9);
         c.solid(blob({{126, -304},
                       {144, -300},
                       {162, -312, true},
@@ -407,7 +407,7 @@ Puppet horun() {
     Puppet it;
     const Point head{-6, -470};
     bodyJoints(it, {408, 374, 306, 262, 142, 22, 42, 19, 66, 60});
-    const Colour skin = 0xFCDFC4, brown = 0x7A4E3A, coat = 0xB89468, vest = 0x4E7A6A;
+    const Color skin = 0xFCDFC4, brown = 0x7A4E3A, coat = 0xB89468, vest = 0x4E7A6A;
     longLegs(it, 38, 0x4E5468, 0x6A4632, 70);
     it.loose("coat", "body_hip", {0, -304}, 130, 4);
     it.part(Layer::Cloak, "coat", [=](Canvas& c) {
@@ -463,18 +463,18 @@ Puppet horun() {
             c.fill(blob({{-28, -410, true}, {14, -410, true}, {-8, -364, true}}), 0xFFFCF2);
         });
         for (int i = 0; i < 3; ++i) c.fill(circle({-8, -350 + i * 18.0}, 3.4), brass);
-        c.line(body, colours::ink, 3.4);
+        c.line(body, colors::ink, 3.4);
         c.solid(blob({{-26, -396}, {-8, -390}, {10, -396}, {10, -380}, {-8, -387}, {-26, -380}}), 0xC85A48, slight);
         c.line(thread({{22, -390}, {18, -340}, {16, -292}}), coat.dim(0.4), 3),
             c.line(thread({{-36, -390}, {-31, -340}, {-30, -292}}), coat.dim(0.4), 3);
     });
-    const std::vector<Colour> leads = {0xE8B84A, 0xC84A3A, 0x4A8AC0, 0x5AA05A};
+    const std::vector<Color> leads = {0xE8B84A, 0xC84A3A, 0x4A8AC0, 0x5AA05A};
     const auto pencils = [=](Canvas& c, Point at) {
         for (std::size_t i = 0; i < leads.size(); ++i)
             c.placed(placedAt({at.x - 18 + static_cast<double>(i) * 12, at.y}, 34 - static_cast<double>(i) * 23), [&] {
                 c.solid(box({-4, -6, 8, 44}, 1), leads[i], slight);
                 c.solid(polygon({{-4, 38}, {4, 38}, {0, 51}}), 0xF6E0B8, slight);
-                c.fill(polygon({{-1.4, 46}, {1.4, 46}, {0, 51}}), colours::ink);
+                c.fill(polygon({{-1.4, 46}, {1.4, 46}, {0, 51}}), colors::ink);
             });
     };
     longSleeve(
@@ -504,7 +504,7 @@ Puppet horun() {
                          for (int i = 0; i < 5; ++i)
                              c.line(thread({{-20.0 - i * 8, -30.0 - i * 14}, {-60, -20.0 - i * 16}}), 0x9A7A50, 3);
                      });
-                     c.fill(oval({-82, -104, 74, 20}), 0x6A4A34), c.line(oval({-82, -104, 74, 20}), colours::ink, 3);
+                     c.fill(oval({-82, -104, 74, 20}), 0x6A4A34), c.line(oval({-82, -104, 74, 20}), colors::ink, 3);
                      c.solid(circle({28, 0}, 8), brass, slight);
                  });
                  hand(c, at, 0, skin, 0.95);
@@ -569,16 +569,16 @@ Puppet horun() {
     it.part(Layer::Hat, "head", onHead(head, [=](Canvas& c) { // round glasses, always a little crooked
                 c.placed(placedAt({0, 0}, 3), [&] {
                     for (const Rect r : {Rect{-55, -10, 36, 46}, Rect{-6, -12, 46, 48}}) {
-                        c.fill(oval(r), Colour(0xDFF6FF, 0.12));
-                        c.line(oval(r), colours::ink, 6.4), c.line(oval(r), brass, 3);
+                        c.fill(oval(r), Color(0xDFF6FF, 0.12));
+                        c.line(oval(r), colors::ink, 6.4), c.line(oval(r), brass, 3);
                         c.fill(blob({{r.x + r.width * 0.2, r.y + r.height * 0.36},
                                      {r.x + r.width * 0.34, r.y + r.height * 0.12},
                                      {r.x + r.width * 0.5, r.y + r.height * 0.1},
                                      {r.x + r.width * 0.3, r.y + r.height * 0.42}}),
-                               colours::white.faded(0.55));
+                               colors::white.faded(0.55));
                     }
-                    c.line(thread({{-19, 8}, {-12, 4}, {-6, 8}}), colours::ink, 5.4),
-                        c.line(thread({{40, 4}, {60, 0}}), colours::ink, 5.4),
+                    c.line(thread({{-19, 8}, {-12, 4}, {-6, 8}}), colors::ink, 5.4),
+                        c.line(thread({{40, 4}, {60, 0}}), colors::ink, 5.4),
                         c.line(thread({{40, 4}, {60, 0}}), brass, 2.4);
                 });
             }));

@@ -12,8 +12,8 @@ namespace sample::figures {
 
 namespace {
 
-constexpr Colour fair = 0xFBDDC0, pale = 0xF8E6D8, tan = 0xE3A878, sunburnt = 0xEFC198;
-constexpr Colour brass = 0xD0A24A, gold = 0xE8B84A;
+constexpr Color fair = 0xFBDDC0, pale = 0xF8E6D8, tan = 0xE3A878, sunburnt = 0xEFC198;
+constexpr Color brass = 0xD0A24A, gold = 0xE8B84A;
 
 const Features brave{.iris = 0x9A5A2A, .brow = 0x7A2E1E, .slant = 1}, keen{.iris = 0x3A78C8, .brow = 0x2E4A7A},
     gentle{.iris = 0x4AA05A, .brow = 0x9A7A3A, .slant = -1}, sunny{.iris = 0xD08A2A, .brow = 0xC8B8A0},
@@ -26,7 +26,7 @@ struct Walker {
     Person person;
 };
 
-// Each row ends with the colours they are known by (cloth, lining, metal), what they wear, and their grade.
+// Each row ends with the colors they are known by (cloth, lining, metal), what they wear, and their grade.
 // clang-format off
 const Walker walkers[] = {
     {1, Fight::Smash, {&small, fair, 0x7A5238, {.iris = 0x8A5A2A, .brow = 0x4A3020, .slant = 0.5},
@@ -163,7 +163,7 @@ const std::vector<Unit>& units() {
         const auto addRoad = [&](int id, const std::function<Puppet()>& build, const std::vector<Script>& motions) {
             add(id, build, motions);
             if (!isGuardian(id)) return;
-            const Colour light = colours::element(sample::units().at(id).def_attribute).lit(0.25);
+            const Color light = colors::element(sample::units().at(id).def_attribute).lit(0.25);
             add(
                 id + 1, [=] { return ofBlackBronze(build(), light); }, motions);
         };

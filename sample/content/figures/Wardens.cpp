@@ -14,25 +14,25 @@ void faceOf(Puppet& it, const Person& p) {
 }
 
 // Two lights in the dark of a helmet stand for a face.
-void lights(Puppet& it, const Person& p, const Rect& far, const Rect& near, const Colour& colour) {
+void lights(Puppet& it, const Person& p, const Rect& far, const Rect& near, const Color& color) {
     std::vector<Draw> looks;
     for (const Look look : allLooks)
         looks.push_back([=, place = headPlace(p)](Canvas& c) {
             c.placed(place, [&] {
                 for (const Rect& r : {far, near}) {
                     const Point m{r.x + r.width / 2, r.y + r.height / 2};
-                    c.glow(m, r.width * 1.3, colour.faded(0.6));
+                    c.glow(m, r.width * 1.3, color.faded(0.6));
                     if (look == Look::Calm || look == Look::Fierce) {
                         const double cut = look == Look::Fierce ? 0.3 : 0;
                         c.within(polygon({{r.x - 4, r.y + r.height * cut * (r.x < near.x ? 0.3 : 1.2)},
                                           {r.right() + 4, r.y + r.height * cut * (r.x < near.x ? 1.2 : 0.3)},
                                           {r.right() + 4, r.bottom() + 4},
                                           {r.x - 4, r.bottom() + 4}}),
-                                 [&] { c.fill(oval(r), colour.lit(0.5)); });
+                                 [&] { c.fill(oval(r), color.lit(0.5)); });
                     } else {
                         const double bow = look == Look::Blink ? 3 : look == Look::Hurt ? 0 : -4;
                         c.line(thread({{r.x, m.y - bow / 2}, {m.x, m.y + bow / 2}, {r.right(), m.y - bow / 2}}),
-                               colour.lit(0.5), 3);
+                               color.lit(0.5), 3);
                     }
                 }
             });
@@ -58,8 +58,7 @@ void moleHead(Puppet& it, const Person& p) {
                 fur, fine(2.1, 8));
         c.fill(blob({{-34, 8}, {-22, -2}, {2, 2}, {10, 16}, {2, 30}, {-22, 28}}), fur.lit(0.35));
         c.solid(blob({{-28, 4}, {-44, -2}, {-56, 4}, {-54, 15}, {-40, 20}, {-26, 18}}), skin, fine(2, 5));
-        c.solid(oval({-60, 0, 13, 12}), 0xE87A6A, fine(1.8, 3)),
-            c.fill(oval({-57, 2, 5, 3}), colours::white.faded(0.7));
+        c.solid(oval({-60, 0, 13, 12}), 0xE87A6A, fine(1.8, 3)), c.fill(oval({-57, 2, 5, 3}), colors::white.faded(0.7));
         for (const double y : {14.0, 19.0}) c.line(thread({{-24, y}, {-6, y + 4}}), fur.dim(0.5), 1.2);
         for (const double x : {-36.0, -30.0}) c.solid(box({x, 19, 6.5, 8}, 1.5), 0xFFFBF0, {.outline = 1.3, .soft = 1});
     });
@@ -69,12 +68,12 @@ void moleHead(Puppet& it, const Person& p) {
                 fine(2.1, 7));
         c.solid(blob({{-46, -12}, {-16, -27}, {22, -26}, {50, -12}, {46, -7}, {20, -18}, {-16, -19}, {-42, -7}}),
                 trim.dim(0.2), fine(1.9, 3));
-        c.solid(circle({-16, -36}, 10.5), colours::brass, fine(1.9, 3)), c.solid(circle({-18, -36}, 7), 0xFFF0B0, thin);
+        c.solid(circle({-16, -36}, 10.5), colors::brass, fine(1.9, 3)), c.solid(circle({-18, -36}, 7), 0xFFF0B0, thin);
     });
     onHead(
         it, p, Layer::Hat, "head",
         [](Canvas& c) {
-            c.glow({-20, -36}, 36, Colour(0xFFD070, 0.6));
+            c.glow({-20, -36}, 36, Color(0xFFD070, 0.6));
         },
         "fl_lamp");
 }
@@ -188,7 +187,7 @@ void petalArmour(Puppet& it, const Person& p) {
                       {-h * 0.55, w - 2},
                       {-h * 1.04, s + 14}}),
                 cloth, fine(2, 8));
-        c.solid(bell({-10, s + 8, 18, 18}), colours::brass, fine(1.7, 4));
+        c.solid(bell({-10, s + 8, 18, 18}), colors::brass, fine(1.7, 4));
         c.solid(belt(f), trim.dim(0.2), thin);
     });
     for (const std::string side : {"inner_arm_upper", "outer_arm_upper"}) {

@@ -41,7 +41,7 @@ Puppet dragon(const Coat& coat) {
     wingJoints(it, {{14, -84}, {-18, -128}, {-44, -168}, {6, -118}, {30, -114}, 84, 26});
     const Point head{-58, -182};
     it.joint("fire_pos", "head", {head.x - 50, head.y + 18});
-    const Colour ivory = coat.main, teal = coat.accent, metal = coat.second;
+    const Color ivory = coat.main, teal = coat.accent, metal = coat.second;
 
     it.loose("tail", "body_hip", {54, -62}, 90, 3);
     it.part(Layer::Cloak, "tail", [=](Canvas& c) {
@@ -147,7 +147,7 @@ Puppet dragon(const Coat& coat) {
                                {-40 + i * 10.0, -158 + i * 11.0}}),
                        metal.dim(0.1), 2.6);
         });
-        c.line(neck, colours::ink, 2.4);
+        c.line(neck, colors::ink, 2.4);
     });
     it.part(Layer::Chest, "body_upper", [=](Canvas& c) { // the chest works like bellows
         const Shape body = blob(
@@ -163,7 +163,7 @@ Puppet dragon(const Coat& coat) {
                 c.line(thread({{-44, y + 7}, {-16, y + 1}, {10, y + 6}}), teal.lit(0.6), 1.6);
             }
         });
-        c.line(bellows, colours::ink, 2.2);
+        c.line(bellows, colors::ink, 2.2);
         if (grade > 0)
             c.solid(circle({-16, -82}, 9), metal, fine(1.9, 4)), c.solid(bell({-22, -89, 12, 12}), 0xFFFBF0, thin);
     });
@@ -208,15 +208,15 @@ Puppet dragon(const Coat& coat) {
         it.part(
             Layer::Aura, "body_upper",
             [=](Canvas& c) {
-                c.glow({20, -126}, 130, Colour(0xFFE9A0, 0.4));
+                c.glow({20, -126}, 130, Color(0xFFE9A0, 0.4));
             },
             "fl_halo");
     it.looks(Layer::Front, "head", {[=](Canvas& c) {
                  for (int i = 0; i < 5; ++i) {
                      const double h = 24 + i * 20.0, x = head.x - 66 - i * 20.0;
-                     c.line(oval({x - h * 0.25, head.y + 18 - h / 2, h * 0.5, h}), Colour(0xFFF0B8, 1 - i * 0.16), 4);
+                     c.line(oval({x - h * 0.25, head.y + 18 - h / 2, h * 0.5, h}), Color(0xFFF0B8, 1 - i * 0.16), 4);
                  }
-                 c.glow({head.x - 56, head.y + 18}, 40, Colour(0xFFF6D0, 0.8));
+                 c.glow({head.x - 56, head.y + 18}, 40, Color(0xFFF6D0, 0.8));
              }},
              "fl_swing", 0);
     it.room = {-250, -330, 470, 350};
@@ -280,7 +280,7 @@ Puppet owl(const Coat& coat) {
                     c.solid(bell({-42 + i * 15.0 + (row % 2) * 7, -96 + row * 14.0, 11, 10}), coat.second,
                             {.outline = 1.3, .soft = 2});
         });
-        c.line(body, colours::ink, 2.4);
+        c.line(body, colors::ink, 2.4);
     });
     it.part(Layer::Head, "head", [=](Canvas& c) {
         c.placed(placedAt(head, 0, 1.12), [&] {
@@ -322,7 +322,7 @@ Puppet owl(const Coat& coat) {
     it.looks(
         Layer::Front, "head", {[=](Canvas& c) {
             for (int i = 0; i < 4; ++i)
-                c.line(arc({head.x - 10, head.y + 16}, 34 + i * 20.0, 2.5, 3.8), Colour(0xFFE0A0, 1 - i * 0.2), 4.5);
+                c.line(arc({head.x - 10, head.y + 16}, 34 + i * 20.0, 2.5, 3.8), Color(0xFFE0A0, 1 - i * 0.2), 4.5);
         }},
         "fl_swing", 0);
     it.room = {-200, -250, 360, 270};
@@ -356,7 +356,7 @@ Puppet moth(const Coat& coat) {
                                    coat.main.faded(0.5), 1.7);
                         c.fill(circle({8, -66}, 10), coat.accent.dim(shade)), c.fill(circle({8, -66}, 5), coat.main);
                     });
-                    c.line(paper, colours::ink, 2.3);
+                    c.line(paper, colors::ink, 2.3);
                 });
             });
         });
@@ -373,7 +373,7 @@ Puppet moth(const Coat& coat) {
             for (const double y : {-54.0, -42.0, -30.0})
                 c.line(thread({{-20, y - 3}, {8, y + 3}, {34, y - 3}}), coat.second, 3.6);
         });
-        c.line(rear, colours::ink, 2.2);
+        c.line(rear, colors::ink, 2.2);
     });
     it.part(Layer::Chest, "body_upper", [=](Canvas& c) { // a collar of fluff
         c.solid(blob({{-30, -86},
@@ -398,7 +398,7 @@ Puppet moth(const Coat& coat) {
             const std::vector<Knot> stalk = {{head.x + side * 10 + 2, head.y - 24},
                                              {head.x + side * 18 + 4, head.y - 50},
                                              {head.x + side * 38 + 4, head.y - 66}};
-            c.line(thread(stalk), colours::ink, 6), c.line(thread(stalk), coat.main.lit(0.3), 3);
+            c.line(thread(stalk), colors::ink, 6), c.line(thread(stalk), coat.main.lit(0.3), 3);
             for (int i = 0; i < 6; ++i) {
                 const double t = i / 5.0, x = head.x + 3 + side * (12 + t * 24), y = head.y - 32 - t * 32;
                 c.line(thread({{x - 7, y - 3}, {x, y}, {x + 7, y - 5}}), coat.main.lit(0.3), 2.2);
@@ -433,12 +433,12 @@ Puppet moth(const Coat& coat) {
     it.part(Layer::Hat, "head", [=](Canvas& c) { // reading glasses
         for (const Rect r : {Rect{-33, -13, 20, 26}, Rect{-6, -14, 26, 28}})
             c.placed(placedAt(head, 0, 0.92),
-                     [&] { c.line(oval(r), colours::ink, 3.6), c.line(oval(r), colours::brass, 1.9); });
+                     [&] { c.line(oval(r), colors::ink, 3.6), c.line(oval(r), colors::brass, 1.9); });
     });
     it.looks(Layer::Front, "head", {[=](Canvas& c) {
                  for (int i = 0; i < 6; ++i)
                      c.placed(placedAt({head.x - 52.0 - i * 15, head.y + 18 + (i % 3 - 1) * 22.0}, i * 37.0), [&] {
-                         c.fill(box({-8, -6, 16, 12}, 1), Colour(0xF0E6FF, 0.9));
+                         c.fill(box({-8, -6, 16, 12}, 1), Color(0xF0E6FF, 0.9));
                      });
              }},
              "fl_swing", 0);
@@ -463,18 +463,18 @@ Puppet heron(const Coat& coat) {
     for (const std::string leg : {"inner_leg_", "outer_leg_"}) {
         const Point a = it.at(leg + "upper"), b = it.at(leg + "lower"), d = it.at(leg + "foot");
         const Layer layer = leg[0] == 'i' ? Layer::FarLeg : Layer::NearLeg;
-        const Colour shin = 0x6A5A8A;
+        const Color shin = 0x6A5A8A;
         it.part(layer, leg + "upper", [=](Canvas& c) { limb(c, a, b, 8, 5.5, shin); });
         it.part(layer, leg + "lower", [=](Canvas& c) { limb(c, b, d, 5.5, 5, shin); });
         it.part(layer, leg + "foot", [=](Canvas& c) {
-            for (const double x : {-16.0, -6.0, 9.0}) c.line(thread({{d.x, d.y}, {d.x + x, -1}}), colours::ink, 6.4);
+            for (const double x : {-16.0, -6.0, 9.0}) c.line(thread({{d.x, d.y}, {d.x + x, -1}}), colors::ink, 6.4);
             for (const double x : {-16.0, -6.0, 9.0}) c.line(thread({{d.x, d.y}, {d.x + x, -1}}), shin, 3);
         });
     }
     it.part(Layer::Aura, "body_upper", [=](Canvas& c) { // the moon that he waits for
-        c.solid(circle({22, -150}, 62), Colour(0xFFF4CF, 0.0), {.outline = 0, .shadow = 0, .light = 0});
-        c.fill(crescent({34, -152}, 60).mirrored(34), Colour(0xE8DCF8, 0.9)),
-            c.line(crescent({34, -152}, 60).mirrored(34), colours::ink, 2.2);
+        c.solid(circle({22, -150}, 62), Color(0xFFF4CF, 0.0), {.outline = 0, .shadow = 0, .light = 0});
+        c.fill(crescent({34, -152}, 60).mirrored(34), Color(0xE8DCF8, 0.9)),
+            c.line(crescent({34, -152}, 60).mirrored(34), colors::ink, 2.2);
     });
     const auto wing = [&](const std::string& bone, Layer layer, Point at, double shade) {
         it.part(layer, bone, [=](Canvas& c) {
@@ -554,7 +554,7 @@ Puppet heron(const Coat& coat) {
     it.looks(Layer::Front, "head", {[=](Canvas& c) {
                  for (int i = 0; i < 4; ++i)
                      c.fill(crescent({head.x - 74.0 - i * 18, head.y + 14 + (i % 2) * 14.0}, 12.0 + i * 2),
-                            Colour(0xE8D8FF, 0.95 - i * 0.15));
+                            Color(0xE8D8FF, 0.95 - i * 0.15));
              }},
              "fl_swing", 0);
     it.room = {-210, -290, 380, 310};

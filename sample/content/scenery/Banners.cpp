@@ -21,13 +21,13 @@ namespace {
 constexpr double finest[] = {690, 1030, 860, 780, 60, 390, 880, 380, 1180, 1024, 330, 800, 704};
 
 // Texts are written over the lower part, so it is dark and quiet.
-void frame(Canvas& c, const std::string& name, const Colour& cloth, double dusk = 262) {
+void frame(Canvas& c, const std::string& name, const Color& cloth, double dusk = 262) {
     const Rect r = inset(whole(c), 5);
     const double w = r.right();
     c.fill(box({0, dusk, c.width(), 384 - dusk}),
            Paint::linear({0, dusk}, {0, 384},
-                         {{0, Colour(0x120E24, 0)}, {0.3, Colour(0x120E24, 0.6)}, {1, Colour(0x120E24, 0.82)}}));
-    c.shade(box(r, 14), Colour(0x120E24, 0.6), {0, 0}, 40);
+                         {{0, Color(0x120E24, 0)}, {0.3, Color(0x120E24, 0.6)}, {1, Color(0x120E24, 0.82)}}));
+    c.shade(box(r, 14), Color(0x120E24, 0.6), {0, 0}, 40);
     rod(c, box(r, 14), 0x8A5530, 8);
     fittings(c, inset(r, -4), 46);
     ribbon(c, {22, 14, w - 39, 46}, cloth, 22);
@@ -41,16 +41,16 @@ void area(Canvas& c, int id, const std::string& name) { // with its guardian, wh
         c.picture(view(placeOfLand(id), finest[land - 1] + 190, 640), {0, 0, 384, 384});
         unit(c, (land == 13 ? 119 : 89 + land * 2) + (hard ? 1 : 0), {116, 54, 254, 254});
     });
-    frame(c, name, hard ? Colour(0x4A3A7A) : Colour(0xB8503C), 226);
+    frame(c, name, hard ? Color(0x4A3A7A) : Color(0xB8503C), 226);
 }
 
 void drops(Canvas& c, const std::string& name, int element, int drop, int land) {
-    const Colour tone = colours::element(element);
+    const Color tone = colors::element(element);
     c.picture(view({"", land, Place::Hour::Day}, finest[land - 1], 640), {0, 0, 384, 384});
     c.fill(box(whole(c)),
            Paint::radial({192, 170}, 260,
                          {{0, tone.lit(0.5).faded(0.85)}, {0.6, tone.faded(0.55)}, {1, tone.dim(0.5).faded(0.75)}}));
-    burst(c, {192, 180}, 280, 18, Colour(0xFFFBE0, 0.6));
+    burst(c, {192, 180}, 280, 18, Color(0xFFFBE0, 0.6));
     unit(c, drop, {16, 128, 150, 150});
     unit(c, drop, {220, 128, 150, 150});
     unit(c, drop, {82, 70, 220, 220});
@@ -59,8 +59,8 @@ void drops(Canvas& c, const std::string& name, int element, int drop, int land) 
 
 void parade(Canvas& c, const std::string& name) { // golden bells on their way to the market
     c.picture(view({"", 3, Place::Hour::Day}, 500, 640), {0, 0, 384, 384});
-    c.fill(box(whole(c)), Colour(0xFFC84A, 0.4));
-    burst(c, {192, 170}, 290, 20, Colour(0xFFFFE0, 0.75));
+    c.fill(box(whole(c)), Color(0xFFC84A, 0.4));
+    burst(c, {192, 170}, 290, 20, Color(0xFFFFE0, 0.75));
     for (const double x : {4.0, 236.0}) unit(c, 145, {x, 136, 144, 144});
     for (const double x : {62.0, 170.0}) unit(c, 145, {x, 126, 152, 152});
     unit(c, 146, {86, 66, 212, 212});
@@ -71,9 +71,9 @@ void giant(Canvas& c, const std::string& name) { // the broken bell, on the loos
     c.picture(view({"", 2, Place::Hour::Night}, 1030, 640), {0, 0, 384, 384});
     c.fill(box(whole(c)),
            Paint::radial({192, 180}, 250,
-                         {{0, Colour(0xFF6A3A, 0.75)}, {0.5, Colour(0x8A2438, 0.6)}, {1, Colour(0x14081E, 0.75)}}));
+                         {{0, Color(0xFF6A3A, 0.75)}, {0.5, Color(0x8A2438, 0.6)}, {1, Color(0x14081E, 0.75)}}));
     for (const double r : {110.0, 146.0, 184.0})
-        c.line(star({192, 186}, r, 24, 0.93), Colour(0xFFC08A, 0.9 - r / 260), 4);
+        c.line(star({192, 186}, r, 24, 0.93), Color(0xFFC08A, 0.9 - r / 260), 4);
     unit(c, 120, {60, 54, 264, 264});
     frame(c, name, 0x8A2A34);
 }
@@ -100,7 +100,7 @@ void festival(Canvas& c, const std::string& name) {
 struct Draw {
     const char *name, *line;
     int land, left, right; // and the units that answer
-    Colour glow;
+    Color glow;
 };
 
 void drawBanner(Canvas& c, const Draw& draw) {
@@ -111,13 +111,13 @@ void drawBanner(Canvas& c, const Draw& draw) {
                                             {{0, draw.glow.dim(0.4).faded(0.85)},
                                              {0.5, draw.glow.faded(0.6)},
                                              {1, draw.glow.dim(0.4).faded(0.85)}}));
-        for (const double x : {70.0, 530.0}) burst(c, {x, 46}, 180, 18, Colour(0xFFF8D0, 0.7));
+        for (const double x : {70.0, 530.0}) burst(c, {x, 46}, 180, 18, Color(0xFFF8D0, 0.7));
         unit(c, draw.left, {-14, -12, 168, 168});
         unit(c, draw.right, {446, -12, 168, 168});
     });
     headline(c, draw.name, {128, 4, 344, 58}, 40);
-    c.text(draw.line, {128, 60, 344, 26}, {.size = 18, .colour = 0xFFF2D0, .edge = 4});
-    rod(c, box(r, 12), colours::brass.lit(0.2), 3);
+    c.text(draw.line, {128, 60, 344, 26}, {.size = 18, .color = 0xFFF2D0, .edge = 4});
+    rod(c, box(r, 12), colors::brass.lit(0.2), 3);
 }
 
 } // namespace
@@ -152,7 +152,7 @@ std::vector<Recipe> banners() {
             add("news/news_lily_festival.png", 480, 160, row.name, [](Canvas& c, const std::string& name) {
                 lanternsOverLilies(c, 4, 0.7, 172, 88);
                 headline(c, name, {90, 60, 300, 70}, 52);
-                rod(c, box(inset(whole(c), 2.5), 8), colours::brass, 2.5);
+                rod(c, box(inset(whole(c), 2.5), 8), colors::brass, 2.5);
             });
     }
 

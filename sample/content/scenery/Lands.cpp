@@ -23,7 +23,7 @@ template <class Draw> void spread(int count, std::uint64_t seed, double reach, D
     }
 }
 
-void land(Canvas& c, const Ridge& ridge, const Colour& top, const Colour& low, double depth) {
+void land(Canvas& c, const Ridge& ridge, const Color& top, const Color& low, double depth) {
     const Shape shape = ridge.above(660);
     const Rect box = shape.box();
     c.fill(shape, Paint::linear({0, box.y}, {0, box.y + 300}, {{0, top}, {1, low}}));
@@ -32,7 +32,7 @@ void land(Canvas& c, const Ridge& ridge, const Colour& top, const Colour& low, d
 }
 
 // Flat ground on which the units stand, with soft patches and small stones, so that it looks neither empty nor busy.
-void ground(Canvas& c, const Ridge& ridge, const Colour& top, const Colour& low, std::uint64_t seed) {
+void ground(Canvas& c, const Ridge& ridge, const Color& top, const Color& low, std::uint64_t seed) {
     land(c, ridge, top, low, 0.9);
     spread(26, seed, 200, [&](double x, Dice dice) {
         const double y = dice.roll(380, 600), w = dice.roll(80, 190);
@@ -40,7 +40,7 @@ void ground(Canvas& c, const Ridge& ridge, const Colour& top, const Colour& low,
     });
 }
 
-void clouds(Canvas& c, int count, double top, double low, const Colour& tone, std::uint64_t seed, double size = 1) {
+void clouds(Canvas& c, int count, double top, double low, const Color& tone, std::uint64_t seed, double size = 1) {
     spread(count, seed, 320 * size, [&](double x, Dice dice) {
         const double w = dice.roll(150, 300) * size;
         cloud(c, {x - w / 2, dice.roll(top, low), w, w * 0.32}, tone, seed);
@@ -48,7 +48,7 @@ void clouds(Canvas& c, int count, double top, double low, const Colour& tone, st
 }
 
 // Leaves along the upper edge.
-void canopy(Canvas& c, double y, const Colour& tone, std::uint64_t seed, double depth) {
+void canopy(Canvas& c, double y, const Color& tone, std::uint64_t seed, double depth) {
     spread(15, seed, 220, [&](double x, Dice dice) {
         const double w = dice.roll(190, 290), low = y + dice.roll(-24, 24);
         const Shape leaves = blob({{x - w * 0.6, -40, true},
@@ -85,8 +85,8 @@ const Land lands[] = {
           const Ridge white(352, 80, 11, wide, 3);
           land(c, white, 0xFAFBF4, 0xB8DCC0, 0.3);
           spread(15, 5, 60, [&](double x, Dice dice) {
-              roundTree(c, {x, white.at(x) + 12}, dice.roll(44, 84),
-                        Colour(0xA8D8A8).mixed(0xF6C8D0, dice.roll(0, 0.7)), 0.35);
+              roundTree(c, {x, white.at(x) + 12}, dice.roll(44, 84), Color(0xA8D8A8).mixed(0xF6C8D0, dice.roll(0, 0.7)),
+                        0.35);
           });
           for (const double x : {420.0, 1650.0}) {
               house(c, {x, white.at(x) + 22}, 76, 0xFFF6E6, 0xE88A7A, 0.5);
@@ -102,7 +102,7 @@ const Land lands[] = {
           });
           round(980, 140, [&](double x) { stoneBell(c, {x, 386}, 150, 0xD8D8CC); });
           spread(34, 4, 20, [&](double x, Dice dice) {
-              c.fill(circle({x, dice.roll(392, 530)}, 3), Colour(0xFFFFFF, 0.9));
+              c.fill(circle({x, dice.roll(392, 530)}, 3), Color(0xFFFFFF, 0.9));
           });
       },
       [](Canvas& c) {
@@ -117,16 +117,16 @@ const Land lands[] = {
     {{[](Canvas& c) { // forest of echoes: everything answers
           sky(c, {0, 0, wide, 460}, 0x2E6A52, 0x8CBF6A, 0xF6F0A8);
           spread(26, 3, 60, [&](double x, Dice dice) { trunk(c, x, dice.roll(14, 30), 420, 0x9CC488, 0.1); });
-          haze(c, {0, 250, wide, 220}, Colour(0xFFF8C0, 0.7));
+          haze(c, {0, 250, wide, 220}, Color(0xFFF8C0, 0.7));
           canopy(c, 84, 0x5C9A58, 4, 0.2);
           spread(8, 8, 420, [&](double x, Dice dice) {
-              lightShaft(c, {x, -10}, 460, dice.roll(40, 90), Colour(0xFFFBC8, 0.5));
+              lightShaft(c, {x, -10}, 460, dice.roll(40, 90), Color(0xFFFBC8, 0.5));
           });
           land(c, {404, 14, 6}, 0x9CC46A, 0x5A9050, 0.2);
       },
       [](Canvas& c) {
           spread(11, 6, 130, [&](double x, Dice dice) {
-              trunk(c, x, dice.roll(44, 78), 408, Colour(0x8A6A48).mixed(0x5C8A54, dice.roll(0.1, 0.4)), 0.6);
+              trunk(c, x, dice.roll(44, 78), 408, Color(0x8A6A48).mixed(0x5C8A54, dice.roll(0.1, 0.4)), 0.6);
           });
           canopy(c, 60, 0x3E7E4A, 7, 0.5);
           spread(12, 12, 120, [&](double x, Dice dice) { bush(c, {x, 412}, dice.roll(90, 190), 0x5C9E4E, 0.6); });
@@ -136,14 +136,14 @@ const Land lands[] = {
           ground(c, floor, 0x8CBE5C, 0x3E7A4C, 6);
           spread(15, 14, 60, [&](double x, Dice dice) {
               toadstool(c, {x, floor.at(x) + dice.roll(6, 20)}, dice.roll(28, 66),
-                        dice.roll() > 0.5 ? Colour(0xD8604A) : Colour(0xE0A048));
+                        dice.roll() > 0.5 ? Color(0xD8604A) : Color(0xE0A048));
           });
           round(1350, 140, [&](double x) { stoneBell(c, {x, 396}, 150, 0x9AA088); });
           spread(12, 3, 60, [&](double x, Dice dice) { grass(c, {x, dice.roll(392, 420)}, 26, 0x4A8A44, 3); });
       },
       [](Canvas& c) {
           spread(17, 5, 150, [&](double x, Dice dice) {
-              fern(c, {x, 650}, dice.roll(80, 128), Colour(0x4E9A4E).dim(dice.roll(0, 0.25)));
+              fern(c, {x, 650}, dice.roll(80, 128), Color(0x4E9A4E).dim(dice.roll(0, 0.25)));
           });
       }}},
     {{[](Canvas& c) { // foundry town: cold furnaces, warm people
@@ -167,8 +167,8 @@ const Land lands[] = {
                   handBell(c, {at + 150, 212, 40, 50}, 0xB08A5A, 2);
               });
           spread(12, 15, 110, [&](double x, Dice dice) {
-              house(c, {x, 412}, dice.roll(90, 150), Colour(0xE8C09A).dim(dice.roll(0, 0.2)),
-                    Colour(0xA85038).mixed(0x6A6A78, dice.roll(0, 0.6)), 0.65);
+              house(c, {x, 412}, dice.roll(90, 150), Color(0xE8C09A).dim(dice.roll(0, 0.2)),
+                    Color(0xA85038).mixed(0x6A6A78, dice.roll(0, 0.6)), 0.65);
           });
           for (const double x : {690.0, 1500.0}) wheel(c, {x, 330}, 52, 0xB87A4A, 0.7);
       },
@@ -180,7 +180,7 @@ const Land lands[] = {
               const int count = static_cast<int>(std::round(wide / size / 1.3));
               for (int i = 0; i < count; ++i)
                   c.fill(box({(i + (row % 2) * 0.5) * wide / count, y, wide / count - 5, 5.0 + row * 1.7}, 6),
-                         Colour(0xFFE0B8, 0.1 + 0.08 * ((i * 7 + row) % 3)));
+                         Color(0xFFE0B8, 0.1 + 0.08 * ((i * 7 + row) % 3)));
           }
           spread(7, 5, 60, [&](double x, Dice dice) { barrel(c, {x, dice.roll(384, 396)}, dice.roll(44, 60)); });
           spread(6, 8, 60, [&](double x, Dice) { lamp(c, {x, 392}, 150); });
@@ -200,7 +200,7 @@ const Land lands[] = {
           c.fill(box({0, 322, wide, 330}), Paint::linear({0, 322}, {0, 520}, {{0, 0x6AC8D0}, {1, 0x2E8EAE}}));
           spread(60, 5, 70, [&](double x, Dice dice) {
               const double y = dice.roll(328, 460), w = dice.roll(20, 80);
-              c.line(thread({{x - w / 2, y}, {x, y - 2.5}, {x + w / 2, y}}), Colour(0xF2FFFA, 0.65), 2.2);
+              c.line(thread({{x - w / 2, y}, {x, y - 2.5}, {x + w / 2, y}}), Color(0xF2FFFA, 0.65), 2.2);
           });
       },
       [](Canvas& c) {
@@ -218,16 +218,16 @@ const Land lands[] = {
                       scenic(0x8E6E74, 0.5));
               c.within(stack, [&] {
                   for (double y = 400 - h * 0.7; y < 396; y += 24)
-                      c.line(thread({{x - w, y}, {x, y + 6}, {x + w, y - 2}}), Colour(0x7A5A60, 0.35), 4);
+                      c.line(thread({{x - w, y}, {x, y + 6}, {x + w, y - 2}}), Color(0x7A5A60, 0.35), 4);
               });
               bush(c, {x, 412 - h}, w * 0.96, 0x7CBE7A, 0.5);
-              c.line(thread({{x - w * 0.7, 402}, {x, 398}, {x + w * 0.7, 402}}), Colour(0xFFFFFF, 0.85), 5);
+              c.line(thread({{x - w * 0.7, 402}, {x, 398}, {x + w * 0.7, 402}}), Color(0xFFFFFF, 0.85), 5);
           });
       },
       [](Canvas& c) {
           const Ridge beach(384, 12, 4, wide, 3);
           ground(c, beach, 0xFFEBC0, 0xD8B080, 5);
-          c.line(beach.above(2000), Colour(0xFFFFFF, 0.95), 7);
+          c.line(beach.above(2000), Color(0xFFFFFF, 0.95), 7);
           for (const double x : {520.0, 1560.0})
               round(x, 200, [&](double at) { // a jetty
                   for (int i = 0; i < 5; ++i)
@@ -237,7 +237,7 @@ const Land lands[] = {
           round(1060, 140, [&](double x) { stoneBell(c, {x, 402}, 150, 0xE0C8B0); });
           spread(16, 9, 40, [&](double x, Dice dice) {
               shell(c, {x, dice.roll(400, 424)}, dice.roll(18, 32),
-                    dice.roll() > 0.5 ? Colour(0xF0907A) : Colour(0xF6C8A8));
+                    dice.roll() > 0.5 ? Color(0xF0907A) : Color(0xF6C8A8));
           });
           spread(6, 19, 40, [&](double x, Dice dice) {
               c.solid(star({x, dice.roll(530, 550)}, 13), 0xF08A5A, scenic(0xC05A3A, 0.8));
@@ -245,7 +245,7 @@ const Land lands[] = {
       },
       [](Canvas& c) {
           spread(12, 6, 80, [&](double x, Dice dice) {
-              shell(c, {x, 652}, dice.roll(56, 92), dice.roll() > 0.5 ? Colour(0xF08A78) : Colour(0xF0C09A));
+              shell(c, {x, 652}, dice.roll(56, 92), dice.roll() > 0.5 ? Color(0xF08A78) : Color(0xF0C09A));
           });
           spread(10, 16, 80, [&](double x, Dice dice) { rock(c, {x, 656}, dice.roll(80, 130), 0xB89A8E); });
       }},
@@ -278,7 +278,7 @@ const Land lands[] = {
                   for (int k = 1; k < 7; ++k) {
                       const double t = k / 7.0, y = 246 + 44 * 4 * t * (1 - t) * 0.97;
                       c.line(polygon({{x + t * 256, y}, {x + t * 256, y + 12}}), 0x6A5A58, 1.6);
-                      handBell(c, {x + t * 256 - 9, y + 8, 18, 22}, k % 2 == 0 ? Colour(0x8CD0E0) : Colour(0xF0C060),
+                      handBell(c, {x + t * 256 - 9, y + 8, 18, 22}, k % 2 == 0 ? Color(0x8CD0E0) : Color(0xF0C060),
                                1.6);
                       c.fill(polygon({{x + t * 256 - 4, y + 31},
                                       {x + t * 256 + 4, y + 31},
@@ -306,17 +306,16 @@ const Land lands[] = {
           sky(c, {0, 0, wide, 400}, 0x6E8EA4, 0xA8C0CA, 0xDCE8E4);
           clouds(c, 10, 60, 240, 0xC8D6DC, 61, 1.3);
           c.fill(box({0, 338, wide, 320}), Paint::linear({0, 338}, {0, 560}, {{0, 0xB8CCD0}, {1, 0x5E8298}}));
-          haze(c, {0, 250, wide, 190}, Colour(0xF2F6F0, 0.85));
+          haze(c, {0, 250, wide, 190}, Color(0xF2F6F0, 0.85));
       },
       [](Canvas& c) {
           for (const double x : {460.0, 1480.0})
               round(x, 300, [&](double at) {
                   rock(c, {at, 404}, 210, 0x8A9AA4, 0.5);
                   tower(c, {at, 340}, 62, 230, 0xF2ECE0, 0xC05A48, 0.6);
-                  c.glow({at, 196}, 110, Colour(0xFFE08A, 0.85));
-                  c.fill(
-                      polygon({{at, 192}, {at + 280, 140}, {at + 280, 230}}),
-                      Paint::linear({at, 0}, {at + 280, 0}, {{0, Colour(0xFFF0B0, 0.65)}, {1, Colour(0xFFF0B0, 0)}}));
+                  c.glow({at, 196}, 110, Color(0xFFE08A, 0.85));
+                  c.fill(polygon({{at, 192}, {at + 280, 140}, {at + 280, 230}}),
+                         Paint::linear({at, 0}, {at + 280, 0}, {{0, Color(0xFFF0B0, 0.65)}, {1, Color(0xFFF0B0, 0)}}));
               });
           for (const double x : {860.0, 1100.0, 1900.0})
               round(x, 90, [&](double at) { // boats
@@ -324,21 +323,21 @@ const Land lands[] = {
                   c.solid(polygon({{at + 4, 304}, {at + 46, 374}, {at + 4, 374}}), 0xF6EEDC, scenic(0x9A8A84, 0.6));
                   c.solid(blob({{at - 60, 380, true}, {at + 60, 380, true}, {at + 40, 404}, {at - 40, 404}}), 0x9A6A4E,
                           scenic(0x5E4438, 0.6));
-                  c.glow({at - 40, 372}, 30, Colour(0xFFC85A, 0.9));
+                  c.glow({at - 40, 372}, 30, Color(0xFFC85A, 0.9));
               });
-          haze(c, {0, 330, wide, 110}, Colour(0xF2F6F0, 0.8));
+          haze(c, {0, 330, wide, 110}, Color(0xF2F6F0, 0.8));
       },
       [](Canvas& c) {
           c.fill(box({0, 384, wide, 280}), Paint::linear({0, 384}, {0, 620}, {{0, 0xD8BC9C}, {1, 0x8A6C60}}));
           for (int row = 0; row < 9; ++row) { // planks, wider towards the eye
               const double y = 386 + row * 14 + row * row * 2.2,
                            next = 386 + (row + 1) * 14 + (row + 1) * (row + 1) * 2.2;
-              c.fill(box({0, y, wide, next - y}), (row % 2 == 0 ? Colour(0xFFE8C8) : Colour(0x4A3430)).faded(0.1));
-              c.fill(box({0, next - 2.5, wide, 2.5}), Colour(0x4A3430, 0.55));
+              c.fill(box({0, y, wide, next - y}), (row % 2 == 0 ? Color(0xFFE8C8) : Color(0x4A3430)).faded(0.1));
+              c.fill(box({0, next - 2.5, wide, 2.5}), Color(0x4A3430, 0.55));
               spread(7, static_cast<std::uint64_t>(row + 40), 10, [&](double x, Dice) {
-                  c.fill(box({x, y, 2.5, next - y}), Colour(0x4A3430, 0.5));
+                  c.fill(box({x, y, 2.5, next - y}), Color(0x4A3430, 0.5));
                   for (const double side : {-8.0, 10.0})
-                      c.fill(circle({x + side, (y + next) / 2}, 2), Colour(0x4A3430, 0.7));
+                      c.fill(circle({x + side, (y + next) / 2}, 2), Color(0x4A3430, 0.7));
               });
           }
           c.fill(box({0, 380, wide, 9}), 0xE0C8A8), c.fill(box({0, 389, wide, 3}), 0x5A4238);
@@ -366,7 +365,7 @@ const Land lands[] = {
                            {x + 260, 440, true}}),
                      Paint::down({0, 440 - h, 0, h}, 0x7A6C70, 0xB08474));
           });
-          haze(c, {0, 330, wide, 130}, Colour(0xF6B484, 0.6));
+          haze(c, {0, 330, wide, 130}, Color(0xF6B484, 0.6));
       },
       [](Canvas& c) {
           spread(5, 6, 220, [&](double x, Dice dice) { // pit towers
@@ -390,17 +389,17 @@ const Land lands[] = {
           for (const double y : {402.0, 424.0})
               c.line(polygon({{-10, y}, {wide + 10, y}}), 0x3A3036, 7),
                   c.line(polygon({{-10, y - 1.5}, {wide + 10, y - 1.5}}), 0xB8A8A8, 2.5);
-          for (int i = 0; i < 40; ++i) c.fill(box({i * 51.2, 398, 16, 32}, 2), Colour(0x5E4438, 0.85));
+          for (int i = 0; i < 40; ++i) c.fill(box({i * 51.2, 398, 16, 32}, 2), Color(0x5E4438, 0.85));
           for (const double y : {402.0, 424.0}) c.line(polygon({{-10, y - 1.5}, {wide + 10, y - 1.5}}), 0xC8B8B4, 3);
           spread(5, 8, 120, [&](double x, Dice) { cart(c, {x, 412}, 100); });
           round(1200, 140, [&](double x) { stoneBell(c, {x, 398}, 150, 0x8E8084); });
           spread(70, 9, 6, [&](double x, Dice dice) {
-              c.fill(circle({x, dice.roll(60, 540)}, dice.roll(1.5, 4)), Colour(0xF2ECE8, dice.roll(0.4, 0.9)));
+              c.fill(circle({x, dice.roll(60, 540)}, dice.roll(1.5, 4)), Color(0xF2ECE8, dice.roll(0.4, 0.9)));
           }); // falling ash
       },
       [](Canvas& c) {
           spread(18, 7, 100, [&](double x, Dice dice) {
-              if (dice.roll() > 0.5) c.glow({x, 620}, 70, Colour(0xFF7A2E, 0.8));
+              if (dice.roll() > 0.5) c.glow({x, 620}, 70, Color(0xFF7A2E, 0.8));
               rock(c, {x, 658}, dice.roll(80, 140), 0x5A4E54);
           });
       }}},
@@ -408,7 +407,7 @@ const Land lands[] = {
           c.fill(box({0, 0, wide, 640}), Paint::linear({0, 0}, {0, 460}, {{0, 0x1E2444}, {1, 0x3E4470}}));
           for (int i = 0; i < 8; ++i)
               shelves(c, i * 256.0 + 12, 232, -20, 390, static_cast<std::uint64_t>(i + 1), 0.25);
-          haze(c, {0, 200, wide, 300}, Colour(0x6A6AA0, 0.4));
+          haze(c, {0, 200, wide, 300}, Color(0x6A6AA0, 0.4));
       },
       [](Canvas& c) {
           spread(4, 5, 260, [&](double x, Dice dice) {
@@ -425,7 +424,7 @@ const Land lands[] = {
           spread(7, 3, 130, [&](double x, Dice dice) { // hanging lamps
               const double y = dice.roll(90, 170);
               c.line(polygon({{x, -10}, {x, y}}), 0x2A2438, 3);
-              c.glow({x, y + 14}, 120, Colour(0xFFC85A, 0.7));
+              c.glow({x, y + 14}, 120, Color(0xFFC85A, 0.7));
               c.solid(bell({x - 24, y - 12, 48, 34}), 0xD8A048, scenic(0x7A5428, 0.9));
               c.fill(circle({x, y + 22}, 8), 0xFFF8C8);
           });
@@ -434,12 +433,12 @@ const Land lands[] = {
           c.fill(box({0, 384, wide, 280}), Paint::linear({0, 384}, {0, 620}, {{0, 0x9A6A50}, {1, 0x4E343A}}));
           for (int i = 0; i < 7; ++i)
               c.line(polygon({{-10, 392 + i * i * 5.0 + i * 4}, {wide + 10, 392 + i * i * 5.0 + i * 4}}),
-                     Colour(0x3A2430, 0.5), 2.5);
+                     Color(0x3A2430, 0.5), 2.5);
           c.fill(box({0, 432, wide, 84}), Paint::linear({0, 432}, {0, 516}, {{0, 0xA84A50}, {1, 0x7A3446}}));
           for (const double y : {438.0, 506.0}) c.fill(box({0, y, wide, 4}), 0xE8B85A);
           for (int i = 0; i < 32; ++i)
               c.fill(polygon({{i * 64.0 + 32, 456}, {i * 64.0 + 50, 474}, {i * 64.0 + 32, 492}, {i * 64.0 + 14, 474}}),
-                     Colour(0xE8B85A, 0.35));
+                     Color(0xE8B85A, 0.35));
           c.fill(box({0, 380, wide, 6}), 0xC89468);
           spread(13, 6, 60, [&](double x, Dice dice) {
               books(c, {x, dice.roll(398, 412)}, dice.roll(40, 62), static_cast<int>(dice.roll(3, 8)),
@@ -459,13 +458,13 @@ const Land lands[] = {
           stars(c, {0, 0, wide, 340}, 260, 9);
           clouds(c, 6, 120, 250, 0x8E7EB8, 91, 1.2);
           land(c, {388, 26, 4}, 0x7A6EA8, 0x5A5290, 0.1);
-          haze(c, {0, 320, wide, 130}, Colour(0xD8D0F0, 0.6));
+          haze(c, {0, 320, wide, 130}, Color(0xD8D0F0, 0.6));
       },
       [](Canvas& c) {
           spread(8, 6, 160, [&](double x, Dice dice) { // bare willows
               const double h = dice.roll(160, 260), y = 408;
               for (const double pen : {1.0, 0.0}) {
-                  const Colour tone = pen > 0 ? Colour(0x2E284E) : Colour(0x6E6290);
+                  const Color tone = pen > 0 ? Color(0x2E284E) : Color(0x6E6290);
                   c.line(thread({{x, y}, {x - 8, y - h * 0.5}, {x + 10, y - h * 0.8}}), tone, 20 + pen * 5);
                   for (const double side : {-1.0, -0.5, 0.4, 1.0}) {
                       c.line(
@@ -478,7 +477,7 @@ const Land lands[] = {
                   }
               }
           });
-          haze(c, {0, 330, wide, 110}, Colour(0xD8D8F4, 0.75));
+          haze(c, {0, 330, wide, 110}, Color(0xD8D8F4, 0.75));
       },
       [](Canvas& c) {
           const Ridge floor(376, 12, 3, wide, 3);
@@ -487,7 +486,7 @@ const Land lands[] = {
               const double w = dice.roll(110, 250), y = dice.roll(394, 540);
               c.solid(oval({x - w / 2, y, w, w * 0.17}), Paint::down({0, y, 0, w * 0.17}, 0xD8DCFA, 0x6A78B8),
                       scenic(0x3E4E6A, 0.6));
-              c.line(oval({x - w * 0.22, y + w * 0.05, w * 0.4, w * 0.06}), Colour(0xFFFFFF, 0.7), 2);
+              c.line(oval({x - w * 0.22, y + w * 0.05, w * 0.4, w * 0.06}), Color(0xFFFFFF, 0.7), 2);
           });
           spread(14, 4, 60, [&](double x, Dice dice) {
               reed(c, {x, dice.roll(388, 400)}, dice.roll(50, 90), static_cast<std::uint64_t>(dice.roll(1, 99)),
@@ -495,7 +494,7 @@ const Land lands[] = {
           });
           round(1500, 140, [&](double x) { stoneBell(c, {x, 398}, 150, 0x9A94B0); });
           spread(22, 11, 20, [&](double x, Dice dice) {
-              c.glow({x, dice.roll(250, 500)}, 12, Colour(0xFFF08A, 0.95));
+              c.glow({x, dice.roll(250, 500)}, 12, Color(0xFFF08A, 0.95));
           }); // fireflies
       },
       [](Canvas& c) {
@@ -517,7 +516,7 @@ const Land lands[] = {
               }
               c.solid(box({x - 200, 366, 400, 60}, 6), 0x3A5A78, scenic(0x16233E, 0.4));
           }
-          haze(c, {0, 260, wide, 220}, Colour(0xC8F0FF, 0.35));
+          haze(c, {0, 260, wide, 220}, Color(0xC8F0FF, 0.35));
       },
       [](Canvas& c) {
           for (int i = 0; i < 4; ++i) { // balconies between red curtains
@@ -551,7 +550,7 @@ const Land lands[] = {
                  Paint::linear({0, 382}, {0, 600}, {{0, 0xD8F2FA}, {0.4, 0x8AC4DC}, {1, 0x3A6A90}}));
           spread(24, 5, 260, [&](double x, Dice dice) {
               c.fill(polygon({{x, 386}, {x + 40, 386}, {x - 120 + dice.roll(0, 60), 660}, {x - 190, 660}}),
-                     Colour(0xFFFFFF, dice.roll(0.08, 0.26)));
+                     Color(0xFFFFFF, dice.roll(0.08, 0.26)));
           });
           c.fill(box({0, 378, wide, 8}), 0xF6FEFF), c.fill(box({0, 386, wide, 2.5}), 0x3A6A90);
           for (int i = 0; i < 16; ++i)
@@ -560,7 +559,7 @@ const Land lands[] = {
                       c.solid(box({x - 42, 326, 84, 66}, 18), Paint::down({0, 326, 0, 66}, 0xC04858, 0x7A2438),
                               scenic(0x4A1428, 0.9));
                       c.solid(box({x - 50, 360, 100, 34}, 9), 0xA83A4E, scenic(0x4A1428, 0.9));
-                      c.fill(box({x - 38, 328, 76, 7}, 3), Colour(0xF2FCFF, 0.85));
+                      c.fill(box({x - 38, 328, 76, 7}, 3), Color(0xF2FCFF, 0.85));
                   });
           round(1344, 140, [&](double x) { stoneBell(c, {x, 398}, 150, 0xB8D4E0); });
       },
@@ -600,7 +599,7 @@ const Land lands[] = {
           spread(20, 6, 170, [&](double x, Dice dice) {
               const double y = dice.roll(394, 580), w = dice.roll(90, 220);
               c.line(thread({{x - w / 2, y}, {x - w / 6, y - 5}, {x + w / 6, y + 3}, {x + w / 2, y - 2}}),
-                     Colour(0xB07A42, 0.45), 3);
+                     Color(0xB07A42, 0.45), 3);
           });
           spread(8, 9, 80, [&](double x, Dice dice) { // sunken pillars
               const double h = dice.roll(40, 120);
@@ -626,7 +625,7 @@ const Land lands[] = {
           spread(22, 3, 60, [&](double x, Dice dice) {
               tower(c, {x, 420}, dice.roll(26, 46), dice.roll(130, 270), 0xA8A4C8, 0x8A84B0, 0.1);
           });
-          haze(c, {0, 290, wide, 160}, Colour(0xE8DCE8, 0.7));
+          haze(c, {0, 290, wide, 160}, Color(0xE8DCE8, 0.7));
       },
       [](Canvas& c) {
           for (const double x : {300.0, 1320.0})
@@ -641,7 +640,7 @@ const Land lands[] = {
           for (int row = 0; row < 9; ++row) {
               const double y = 388 + row * row * 2.6 + row * 5, step = wide / std::round(40.0 - row * 3);
               for (double x = (row % 2) * step / 2; x < wide + step; x += step)
-                  c.line(box({x - step, y, step - 4, 10.0 + row * 4}, 4), Colour(0x3A3E5A, 0.3), 2);
+                  c.line(box({x - step, y, step - 4, 10.0 + row * 4}, 4), Color(0x3A3E5A, 0.3), 2);
           }
           c.fill(box({0, 426, wide, 96}),
                  Paint::linear({0, 426}, {0, 522}, {{0, 0x8E6AB0}, {1, 0x5E4488}})); // carpet over the cobbles
@@ -661,7 +660,7 @@ const Land lands[] = {
           sky(c, {0, 0, wide, 640}, 0x121838, 0x2E3870, 0x9A7AA8);
           stars(c, {0, 0, wide, 520}, 420, 13);
           for (const double r : {90.0, 150.0, 220.0, 300.0, 390.0})
-              round(1024, 400, [&](double x) { c.line(circle({x, 250}, r), Colour(0xFFE9A8, 0.34 - r / 1400), 4); });
+              round(1024, 400, [&](double x) { c.line(circle({x, 250}, r), Color(0xFFE9A8, 0.34 - r / 1400), 4); });
           clouds(c, 13, 380, 440, 0x8A78B4, 131, 1.7);
       },
       [](Canvas& c) {
@@ -692,7 +691,7 @@ const Land lands[] = {
               c.fill(box({0, y, wide, 3}), 0xFFF6D0);
               for (int k = 0; k < 16; ++k)
                   c.line(polygon({{k * 128.0 + (i % 2) * 64, y + 3}, {k * 128.0 + (i % 2) * 64, y + 20.0 + i * 9}}),
-                         Colour(0x4A3E72, 0.4), 2);
+                         Color(0x4A3E72, 0.4), 2);
           }
           spread(8, 7, 70, [&](double x, Dice dice) {
               const double h = dice.roll(100, 200);
@@ -722,7 +721,7 @@ const Land lands[] = {
           for (int i = 0; i < 4; ++i) {
               arcade(c, i * 512.0 + 60, 392, 300, 402, 0xE0D0B8, 0.7);
               round(i * 512.0, 90, [&](double x) {
-                  tower(c, {x, 404}, 100, 290, 0xF0E2C8, i % 2 == 0 ? Colour(0xC8584A) : Colour(0x4A7AB0), 0.75);
+                  tower(c, {x, 404}, 100, 290, 0xF0E2C8, i % 2 == 0 ? Color(0xC8584A) : Color(0x4A7AB0), 0.75);
               });
           }
       },
@@ -731,13 +730,13 @@ const Land lands[] = {
           for (int row = 0; row < 9; ++row) {
               const double y = 388 + row * row * 2.6 + row * 5, step = wide / std::round(36.0 - row * 2);
               for (double x = (row % 2) * step / 2; x < wide + step; x += step)
-                  c.line(box({x - step, y, step - 4, 10.0 + row * 4}, 4), Colour(0x8A6442, 0.28), 2);
+                  c.line(box({x - step, y, step - 4, 10.0 + row * 4}, 4), Color(0x8A6442, 0.28), 2);
           }
           c.fill(box({0, 380, wide, 6}), 0xFFF0D0);
           for (int i = 0; i < 8; ++i)
               round(i * 256.0 + 128, 150, [&](double x) {
                   c.solid(box({x - 6, 250, 12, 144}, 4), 0x9A704E, scenic(0x6A4A34, 0.9));
-                  const Colour tone = colours::element(i % 5 + 1);
+                  const Color tone = colors::element(i % 5 + 1);
                   c.solid(polygon({{x + 6, 256}, {x + 70, 262}, {x + 52, 284}, {x + 72, 306}, {x + 6, 304}}), tone,
                           scenic(tone, 0.8));
               });
@@ -774,7 +773,7 @@ const Land lands[] = {
           });
           spread(34, 9, 20, [&](double x, Dice dice) {
               const Point p{x, dice.roll(392, 540)};
-              const Colour tone = dice.roll() > 0.5 ? Colour(0xFFFFFF) : Colour(0xFFD45A);
+              const Color tone = dice.roll() > 0.5 ? Color(0xFFFFFF) : Color(0xFFD45A);
               for (int i = 0; i < 5; ++i)
                   c.fill(circle({p.x + std::cos(i * 1.257) * 4.5, p.y + std::sin(i * 1.257) * 3.4}, 3), tone);
               c.fill(circle(p, 2.4), 0xF09A3A);
@@ -792,27 +791,27 @@ const Land lands[] = {
      40},
 };
 
-// Night turns everything to indigo and leaves the lamps their colour.
-Colour byNight(const Colour& day) {
+// Night turns everything to indigo and leaves the lamps their color.
+Color byNight(const Color& day) {
     const double grey = day.red * 0.35 + day.green * 0.45 + day.blue * 0.2;
     const double lamp =
         std::clamp((day.red - day.blue - 0.42) * 5, 0.0, 1.0) * std::clamp((day.green - 0.62) * 8, 0.0, 1.0);
-    return Colour(0x0C1230)
+    return Color(0x0C1230)
         .mixed(0x8C9CDC, grey * grey * 0.9 + grey * 0.1)
         .mixed(day, 0.13)
-        .mixed(Colour(0xFFC85A).dim(0.12), lamp * 0.9);
+        .mixed(Color(0xFFC85A).dim(0.12), lamp * 0.9);
 }
 
-Colour atDusk(const Colour& day) {
+Color atDusk(const Color& day) {
     const double grey = day.red * 0.3 + day.green * 0.5 + day.blue * 0.2;
-    const Colour warm = grey < 0.6 ? Colour(0x2A1A4A).mixed(0xC8605A, grey / 0.6)
-                                   : Colour(0xC8605A).mixed(0xFFD89A, (grey - 0.6) / 0.4);
+    const Color warm =
+        grey < 0.6 ? Color(0x2A1A4A).mixed(0xC8605A, grey / 0.6) : Color(0xC8605A).mixed(0xFFD89A, (grey - 0.6) / 0.4);
     return day.mixed(warm, 0.55);
 }
 
-Colour drained(const Colour& day) {
+Color drained(const Color& day) {
     const double grey = day.red * 0.3 + day.green * 0.5 + day.blue * 0.2;
-    return Colour(0x282834).mixed(0xC8C8D0, grey).mixed(day, 0.14);
+    return Color(0x282834).mixed(0xC8C8D0, grey).mixed(day, 0.14);
 }
 
 } // namespace
@@ -838,21 +837,21 @@ void drawLayer(Canvas& canvas, const Place& place, int layer) {
     case Place::Hour::Day:
         break;
     case Place::Hour::Dusk:
-        canvas.recolour(atDusk);
+        canvas.recolor(atDusk);
         break;
     case Place::Hour::Drained:
-        canvas.recolour(drained);
+        canvas.recolor(drained);
         break;
     case Place::Hour::Night:
-        canvas.recolour(byNight);
+        canvas.recolor(byNight);
         if (layer > 1 || !land.open) break;
         moon(canvas, land.sun, land.sunRadius * 1.4);
         stars(canvas, {0, 0, wide, 300}, 240, 77);
         break;
     }
     // What stands behind the units steps back a little, so that they stand out.
-    const Colour air = place.hour == Place::Hour::Night ? Colour(0x3A4678) : Colour(0xDCE6E4);
-    if (layer < layerCount) canvas.recolour([&](const Colour& colour) { return colour.mixed(air, 0.12); });
+    const Color air = place.hour == Place::Hour::Night ? Color(0x3A4678) : Color(0xDCE6E4);
+    if (layer < layerCount) canvas.recolor([&](const Color& color) { return color.mixed(air, 0.12); });
 }
 
 Canvas view(const Place& place, double from, double width) {

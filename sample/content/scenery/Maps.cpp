@@ -13,11 +13,11 @@ constexpr double pi = std::numbers::pi;
 // what lies before it, so things stand beside and behind.
 struct Spot {
     Point at; // the middle of the sign's foot
-    Colour ground;
+    Color ground;
     void (*things)(Canvas&, Point);
 };
 
-void patch(Canvas& c, Point p, double w, double h, const Colour& tone, std::uint64_t seed) {
+void patch(Canvas& c, Point p, double w, double h, const Color& tone, std::uint64_t seed) {
     Dice dice(seed);
     std::vector<Knot> knots;
     for (int i = 0; i < 11; ++i) {
@@ -29,17 +29,17 @@ void patch(Canvas& c, Point p, double w, double h, const Colour& tone, std::uint
     c.cast(shape.scaled(0.9, 0.86).moved(p.x * 0.1, p.y * 0.14), tone.lit(0.16).faded(0.8), {0, 0}, 26);
 }
 
-void shore(Canvas& c, const Shape& land, const Colour& tone) { // with a clear edge, where there is water round it
-    c.line(land, Colour(0xFFFFFF, 0.8), 9);
+void shore(Canvas& c, const Shape& land, const Color& tone) { // with a clear edge, where there is water round it
+    c.line(land, Color(0xFFFFFF, 0.8), 9);
     c.fill(land, Paint::down(land.box(), tone.lit(0.25), tone.dim(0.08)));
     c.line(land, tone.dim(0.35).faded(0.8), 2);
 }
 
 void road(Canvas& c, const std::vector<Knot>& way) {
     const Shape path = thread(way);
-    c.line(path, Colour(0x6A5034, 0.75), 25);
+    c.line(path, Color(0x6A5034, 0.75), 25);
     c.line(path, 0xF2DDAA, 19);
-    c.line(path.moved(0, -3), Colour(0xFFF6D8, 0.8), 8);
+    c.line(path.moved(0, -3), Color(0xFFF6D8, 0.8), 8);
 }
 
 const Spot spots[] = {
@@ -55,7 +55,7 @@ const Spot spots[] = {
      [](Canvas& c, Point p) { // the echoing forest
          for (int i = 0; i < 9; ++i)
              roundTree(c, {p.x - 190 + i * 47.0, p.y - 84 + (i % 3) * 12.0}, 108 - (i % 2) * 18,
-                       i % 2 == 0 ? Colour(0x4E9A4E) : Colour(0x3E8650));
+                       i % 2 == 0 ? Color(0x4E9A4E) : Color(0x3E8650));
          for (const double x : {-178.0, 174.0})
              fir(c, {p.x + x, p.y + 10}, 110, 0x3A7E56), toadstool(c, {p.x + x * 0.82, p.y + 24}, 34, 0xE0604A);
      }},
@@ -72,8 +72,7 @@ const Spot spots[] = {
                      scenic(0x7A4034, 0.9));
          }
          for (const double x : {-158.0, -54.0, 58.0, 152.0})
-             house(c, {p.x + x, p.y - 66 + std::abs(x) * 0.1}, 82, 0xF0D0AC,
-                   x < 0 ? Colour(0xB85A40) : Colour(0x7A6A78));
+             house(c, {p.x + x, p.y - 66 + std::abs(x) * 0.1}, 82, 0xF0D0AC, x < 0 ? Color(0xB85A40) : Color(0x7A6A78));
          wheel(c, {p.x - 164, p.y - 4}, 24, 0xB87A4A, 1);
          barrel(c, {p.x + 164, p.y + 12}, 36);
      }},
@@ -109,7 +108,7 @@ const Spot spots[] = {
                  scenic(0x3A7494, 0.9));
          tower(c, {p.x - 142, p.y - 46}, 42, 130, 0xF6EEE0, 0xC05A48);
          c.fill(polygon({{p.x - 142, p.y - 130}, {p.x + 60, p.y - 168}, {p.x + 60, p.y - 112}}),
-                Paint::linear({p.x - 142, 0}, {p.x + 60, 0}, {{0, Colour(0xFFF0A0, 0.9)}, {1, Colour(0xFFF0A0, 0)}}));
+                Paint::linear({p.x - 142, 0}, {p.x + 60, 0}, {{0, Color(0xFFF0A0, 0.9)}, {1, Color(0xFFF0A0, 0)}}));
          for (const double x : {156.0}) {
              c.solid(polygon({{p.x + x, p.y - 66}, {p.x + x + 26, p.y - 20}, {p.x + x, p.y - 20}}), 0xFFF6E6,
                      scenic(0x9A8A84, 0.9));
@@ -182,9 +181,9 @@ const Spot spots[] = {
     {{844, 302},
      0xF0D8A4,
      [](Canvas& c, Point p) { // the seat of the great bell
-         c.glow({p.x, p.y - 130}, 130, Colour(0xFFE9A0, 0.9));
+         c.glow({p.x, p.y - 130}, 130, Color(0xFFE9A0, 0.9));
          for (const double r : {60.0, 84.0, 108.0})
-             c.line(circle({p.x, p.y - 130}, r), Colour(0xFFF6D0, 1.15 - r / 108), 3.5);
+             c.line(circle({p.x, p.y - 130}, r), Color(0xFFF6D0, 1.15 - r / 108), 3.5);
          handBell(c, {p.x - 44, p.y - 192, 88, 112}, 0xE8B048);
          for (const Point s : {Point{-130, -120}, {-96, -176}, {104, -172}, {134, -110}, {-160, -40}, {162, -34}})
              splinter(c, {p.x + s.x, p.y + s.y}, 24, s.x);
@@ -193,12 +192,12 @@ const Spot spots[] = {
 
 struct Page {
     int first, last; // of the spots
-    Colour sky, air, field, fieldLow;
+    Color sky, air, field, fieldLow;
     std::vector<Knot> road;
 };
 
 void compass(Canvas& c, Point p, double r) {
-    c.solid(circle(p, r), Colour(0xF6E6C0, 0.92), scenic(0x6A4A2C, 0.9));
+    c.solid(circle(p, r), Color(0xF6E6C0, 0.92), scenic(0x6A4A2C, 0.9));
     c.solid(star(p, r * 0.9, 4, 0.3), 0xD0604A, scenic(0x7A3428, 0.8));
     c.solid(star(p, r * 0.55, 4, 0.3).turned(pi / 4, p), 0xF0C060, scenic(0x7A5428, 0.8));
     handBell(c, {p.x - r * 0.2, p.y - r * 0.24, r * 0.4, r * 0.5}, 0xF6D070, 1.6);
@@ -206,7 +205,7 @@ void compass(Canvas& c, Point p, double r) {
 
 void woods(Canvas& c, const Page& page) { // small ones between the lands
     Dice dice(static_cast<std::uint64_t>(page.first + 2));
-    const Colour tone = page.field.dim(0.24).mixed(0x3E8A5A, 0.35);
+    const Color tone = page.field.dim(0.24).mixed(0x3E8A5A, 0.35);
     for (int i = 0; i < 60; ++i) {
         const Point p{dice.roll(0, 1136), 204 + i * 7.0};
         const double h = 28 + (p.y - 200) * 0.06;
@@ -234,7 +233,7 @@ void drawPage(Canvas& c, const Page& page) {
         c.fill(box({0, 150, 1136, 130}), Paint::linear({0, 150}, {0, 262}, {{0, 0x9ADCE4}, {1, 0x3E9CC0}}));
         for (int i = 0; i < 24; ++i) {
             const double x = 250 + i * 53 % 560, y = 158 + i * 31 % 76;
-            c.line(thread({{x, y}, {x + 10, y - 3}, {x + 20, y}}), Colour(0xFFFFFF, 0.7), 2);
+            c.line(thread({{x, y}, {x + 10, y - 3}, {x + 20, y}}), Color(0xFFFFFF, 0.7), 2);
         }
         land = blob({{-20, 186, true},
                      {130, 170},
@@ -248,13 +247,13 @@ void drawPage(Canvas& c, const Page& page) {
                      {1160, 178, true},
                      {1160, 660, true},
                      {-20, 660, true}});
-        c.line(land, Colour(0xFFFFFF, 0.85), 9);
+        c.line(land, Color(0xFFFFFF, 0.85), 9);
     } else {
         c.fill(far.above(660), page.field.mixed(page.air, 0.6));
     }
     c.fill(land, Paint::linear({0, 180}, {0, 640},
                                {{0, page.field.mixed(page.air, 0.25)}, {0.3, page.field}, {1, page.fieldLow}}));
-    c.shade(land, Colour(0xFFFFFF, 0.5), {0, 5}, 6);
+    c.shade(land, Color(0xFFFFFF, 0.5), {0, 5}, 6);
     std::vector<const Spot*> order;
     for (int i = page.first; i <= page.last; ++i) order.push_back(&spots[i]);
     std::sort(order.begin(), order.end(), [](const Spot* a, const Spot* b) { return a->at.y < b->at.y; });
@@ -265,7 +264,7 @@ void drawPage(Canvas& c, const Page& page) {
     for (const Spot* spot : order) spot->things(c, spot->at);
     compass(c, {1064, 500}, 40);
     const Shape frame = box({0, 0, 1136, 640});
-    c.shade(frame, Colour(0x2A1830, 0.4), {0, 0}, 90);
+    c.shade(frame, Color(0x2A1830, 0.4), {0, 0}, 90);
 }
 
 auto page(Page page) {
@@ -280,7 +279,7 @@ void battlefield(Canvas& c, bool open) {
         c.line(thread({{i * 61.0 - std::floor(i / 7.0) * 412, 14.0 + i * 13},
                        {i * 61.0 - std::floor(i / 7.0) * 412 + 16, 10.0 + i * 13},
                        {i * 61.0 - std::floor(i / 7.0) * 412 + 32, 14.0 + i * 13}}),
-               Colour(0xFFFFFF, 0.5), 2);
+               Color(0xFFFFFF, 0.5), 2);
     shore(c, blob({{8, 170}, {40, 60}, {170, 22}, {300, 26}, {392, 90}, {404, 180}, {360, 270}, {220, 296}, {70, 280}}),
           0xFFE6B4);
     shore(c,
@@ -295,20 +294,20 @@ void battlefield(Canvas& c, bool open) {
         roundTree(c, {206 + std::cos(a) * 160 + dice.roll(-8, 8), 168 + std::sin(a) * 104}, dice.roll(26, 40), 0x5EA858,
                   0.8);
     }
-    constexpr Colour roofs[] = {0xF0E0D0, 0x5AB4E8, 0xF08080, 0x7CD0A0};
+    constexpr Color roofs[] = {0xF0E0D0, 0x5AB4E8, 0xF08080, 0x7CD0A0};
     for (const int i : {2, 1, 3, 0}) castle(c, forts[i], 84, 0xF2E6D0, roofs[i], 0.8);
-    c.glow(centre, 60, Colour(0xFFF0A8, open ? 0.9 : 0.3));
+    c.glow(centre, 60, Color(0xFFF0A8, open ? 0.9 : 0.3));
     stoneBell(c, {centre.x, centre.y + 26}, 84, 0xE0D8C8);
     if (!open) {
-        c.recolour([](const Colour& day) {
+        c.recolor([](const Color& day) {
             const double grey = day.red * 0.35 + day.green * 0.45 + day.blue * 0.2;
-            return Colour(0x10163A).mixed(0x8C9CDC, grey * grey).mixed(day, 0.12);
+            return Color(0x10163A).mixed(0x8C9CDC, grey * grey).mixed(day, 0.12);
         });
         moon(c, {60, 48}, 20);
         stars(c, {0, 0, 412, 90}, 30, 4);
     }
-    c.shade(box(r), Colour(0x1A1030, 0.5), {0, 0}, 40);
-    c.line(box(inset(r, 1.5)), colours::ink, 3);
+    c.shade(box(r), Color(0x1A1030, 0.5), {0, 0}, 40);
+    c.line(box(inset(r, 1.5)), colors::ink, 3);
 }
 
 } // namespace

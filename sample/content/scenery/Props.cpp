@@ -31,7 +31,7 @@ void lily(Canvas& c, Point foot, double h) {
     }
 }
 
-void toadstool(Canvas& c, Point foot, double h, const Colour& cap) {
+void toadstool(Canvas& c, Point foot, double h, const Color& cap) {
     const double x = foot.x, y = foot.y;
     c.solid(blob({{x - h * 0.13, y - h * 0.6, true},
                   {x - h * 0.12, y - h * 0.2},
@@ -51,7 +51,7 @@ void toadstool(Canvas& c, Point foot, double h, const Colour& cap) {
         c.fill(circle({x + p.x * h, y + p.y * h}, h * 0.06), 0xFFF6E0);
 }
 
-void fern(Canvas& c, Point foot, double h, const Colour& tone) {
+void fern(Canvas& c, Point foot, double h, const Color& tone) {
     for (const double lean : {-0.9, -0.45, 0.0, 0.45, 0.9}) {
         const auto at = [&](double t) {
             return Point{foot.x + lean * h * t * (0.4 + t * 0.5),
@@ -68,7 +68,7 @@ void fern(Canvas& c, Point foot, double h, const Colour& tone) {
     }
 }
 
-void reed(Canvas& c, Point foot, double h, std::uint64_t seed, const Colour& tone) {
+void reed(Canvas& c, Point foot, double h, std::uint64_t seed, const Color& tone) {
     grass(c, foot, h * 0.8, tone, seed);
     const Shape stalk =
         thread({{foot.x, foot.y}, {foot.x + h * 0.03, foot.y - h * 0.5}, {foot.x + h * 0.08, foot.y - h}});
@@ -76,7 +76,7 @@ void reed(Canvas& c, Point foot, double h, std::uint64_t seed, const Colour& ton
     c.solid(box({foot.x + h * 0.04, foot.y - h * 1.05, h * 0.09, h * 0.3}, h * 0.045), 0x7A5034, scenic(0x7A5034, 0.9));
 }
 
-void trunk(Canvas& c, double x, double w, double foot, const Colour& tone, double depth) {
+void trunk(Canvas& c, double x, double w, double foot, const Color& tone, double depth) {
     const Shape shape = blob({{x - w * 0.42, -30, true},
                               {x - w * 0.46, foot * 0.5},
                               {x - w * 0.5, foot - 50},
@@ -94,15 +94,15 @@ void trunk(Canvas& c, double x, double w, double foot, const Colour& tone, doubl
                tone.dim(0.45).faded(0.5), 2);
 }
 
-void chimney(Canvas& c, double x, double w, double top, const Colour& tone, double depth) {
-    cloud(c, {x - w * 0.6, top - w * 2.1, w * 4.2, w * 1.7}, Colour(0xD8B49A).mixed(tone, 0.3), 5);
+void chimney(Canvas& c, double x, double w, double top, const Color& tone, double depth) {
+    cloud(c, {x - w * 0.6, top - w * 2.1, w * 4.2, w * 1.7}, Color(0xD8B49A).mixed(tone, 0.3), 5);
     c.solid(polygon({{x - w * 0.34, top}, {x + w * 0.34, top}, {x + w * 0.5, 460}, {x - w * 0.5, 460}}),
             Paint::linear({x - w / 2, 0}, {x + w / 2, 0}, {{0, tone.lit(0.3)}, {0.5, tone}, {1, tone.dim(0.3)}}),
             scenic(tone, depth));
     c.solid(box({x - w * 0.44, top - w * 0.1, w * 0.88, w * 0.24}, 3), tone.dim(0.2), scenic(tone, depth));
 }
 
-void wheel(Canvas& c, Point p, double radius, const Colour& tone, double depth) {
+void wheel(Canvas& c, Point p, double radius, const Color& tone, double depth) {
     c.solid(cog(p, radius, 12) + circle(p, radius * 0.55).mirrored(p.x), tone, scenic(tone, depth));
     for (int i = 0; i < 3; ++i) {
         const Shape spoke =
@@ -127,10 +127,10 @@ void barrel(Canvas& c, Point foot, double h) {
 
 void cart(Canvas& c, Point foot, double w) {
     const double h = w * 0.5, y = foot.y - w * 0.16;
-    c.glow({foot.x, y - h}, w * 0.6, Colour(0xFF8A3A, 0.7));
+    c.glow({foot.x, y - h}, w * 0.6, Color(0xFF8A3A, 0.7));
     for (int i = 0; i < 5; ++i)
         rock(c, {foot.x - w * 0.34 + i * w * 0.17, y - h * 0.86}, w * 0.26,
-             i % 2 == 0 ? Colour(0xFF9A4A) : Colour(0x4A3C40));
+             i % 2 == 0 ? Color(0xFF9A4A) : Color(0x4A3C40));
     c.solid(
         polygon({{foot.x - w * 0.5, y - h}, {foot.x + w * 0.5, y - h}, {foot.x + w * 0.38, y}, {foot.x - w * 0.38, y}}),
         Paint::down({0, y - h, 0, h}, 0x9A8A88, 0x5A4E54), scenic(0x4A4048, 1));
@@ -138,7 +138,7 @@ void cart(Canvas& c, Point foot, double w) {
         c.solid(circle({foot.x + side * w, foot.y - w * 0.1}, w * 0.11), 0x4A4048, scenic(0x2E2830, 1));
 }
 
-void shell(Canvas& c, Point foot, double w, const Colour& tone) {
+void shell(Canvas& c, Point foot, double w, const Color& tone) {
     const Shape shape = blob({{foot.x - w * 0.12, foot.y, true},
                               {foot.x - w * 0.5, foot.y - w * 0.36},
                               {foot.x - w * 0.28, foot.y - w * 0.74},
@@ -154,28 +154,28 @@ void shell(Canvas& c, Point foot, double w, const Colour& tone) {
 }
 
 void books(Canvas& c, Point foot, double w, int count, std::uint64_t seed) {
-    constexpr Colour covers[] = {0xA84A42, 0x3E6288, 0x5C8A5E, 0xC09040, 0x7A5A98, 0x8A5A3C};
+    constexpr Color covers[] = {0xA84A42, 0x3E6288, 0x5C8A5E, 0xC09040, 0x7A5A98, 0x8A5A3C};
     Dice dice(seed);
     for (int i = 0; i < count; ++i) {
         const double h = w * dice.roll(0.16, 0.24), own = w * dice.roll(0.8, 1),
                      x = foot.x - own / 2 + w * dice.roll(-0.07, 0.07);
-        const Colour tone = covers[static_cast<int>(dice.roll(0, 6))];
+        const Color tone = covers[static_cast<int>(dice.roll(0, 6))];
         foot.y -= h;
         c.solid(box({x, foot.y, own, h}, 3), tone, scenic(tone, 1));
         c.fill(box({x + own - 7, foot.y + h * 0.2, 6, h * 0.6}), 0xF6E8C8);
-        c.fill(box({x + own * 0.12, foot.y + 1, 4, h - 2}), colours::brass.lit(0.3));
+        c.fill(box({x + own * 0.12, foot.y + 1, 4, h - 2}), colors::brass.lit(0.3));
     }
 }
 
 void shelves(Canvas& c, double x, double w, double top, double low, std::uint64_t seed, double depth) {
-    const Colour wood = Colour(0x6E4A38).mixed(0x3A4468, 0.6 - depth * 0.6);
+    const Color wood = Color(0x6E4A38).mixed(0x3A4468, 0.6 - depth * 0.6);
     c.solid(box({x, top, w, low - top}, 4), wood.dim(0.35), scenic(wood, depth));
-    constexpr Colour covers[] = {0xA85A50, 0x4E7298, 0x6C9A6E, 0xC8A050, 0x8A6AA8, 0xD8C8A8};
+    constexpr Color covers[] = {0xA85A50, 0x4E7298, 0x6C9A6E, 0xC8A050, 0x8A6AA8, 0xD8C8A8};
     Dice dice(seed);
     for (double y = top + 10; y + 58 < low; y += 66) {
         for (double at = x + 10; at < x + w - 18;) {
             const double thick = dice.roll(9, 17), tall = dice.roll(38, 52);
-            const Colour tone = covers[static_cast<int>(dice.roll(0, 6))].mixed(0x2E3860, 0.62 - depth * 0.5);
+            const Color tone = covers[static_cast<int>(dice.roll(0, 6))].mixed(0x2E3860, 0.62 - depth * 0.5);
             c.fill(box({at, y + 54 - tall, thick, tall}, 2),
                    Paint::linear({at, 0}, {at + thick, 0}, {{0, tone.lit(0.2)}, {1, tone.dim(0.25)}}));
             at += thick + 1.5;
@@ -185,7 +185,7 @@ void shelves(Canvas& c, double x, double w, double top, double low, std::uint64_
     c.line(box({x, top, w, low - top}, 4), wood.dim(0.5), 2 + depth * 2);
 }
 
-void crystal(Canvas& c, Point foot, double h, const Colour& tone) {
+void crystal(Canvas& c, Point foot, double h, const Color& tone) {
     for (const auto& [lean, size] : {std::pair{-0.42, 0.62}, {0.38, 0.7}, {0.0, 1.0}}) {
         const double t = h * size, w = t * 0.17, x = foot.x + lean * h * 0.3;
         const Shape shape = polygon({{x - w, foot.y},
@@ -200,12 +200,12 @@ void crystal(Canvas& c, Point foot, double h, const Colour& tone) {
                         {x + lean * t * 0.62, foot.y - t},
                         {x + w * 0.2 + lean * t * 0.5, foot.y - t * 0.7},
                         {x + w * 0.2, foot.y}}),
-               Colour(0xFFFFFF, 0.35));
+               Color(0xFFFFFF, 0.35));
     }
 }
 
 void splinter(Canvas& c, Point p, double size, double turn) {
-    c.glow(p, size * 1.1, Colour(0xFFC85A, 0.4));
+    c.glow(p, size * 1.1, Color(0xFFC85A, 0.4));
     const Shape shape = polygon({{p.x - size * 0.3, p.y - size * 0.6},
                                  {p.x + size * 0.2, p.y - size * 0.7},
                                  {p.x + size * 0.42, p.y + size * 0.1},
@@ -218,7 +218,7 @@ void splinter(Canvas& c, Point p, double size, double turn) {
             scenic(0x6E4A34, 0.7));
 }
 
-void arcade(Canvas& c, double x, double w, double top, double low, const Colour& wall, double depth) {
+void arcade(Canvas& c, double x, double w, double top, double low, const Color& wall, double depth) {
     c.solid(box({x, top, w, low - top}), Paint::down({0, top, 0, low - top}, wall.lit(0.15), wall.dim(0.1)),
             scenic(wall, depth));
     const int count = std::max(1, static_cast<int>(w / 86));
@@ -230,17 +230,17 @@ void arcade(Canvas& c, double x, double w, double top, double low, const Colour&
     c.solid(box({x - 5, top - 8, w + 10, 18}, 3), wall.lit(0.25), scenic(wall, depth));
 }
 
-void flags(Canvas& c, Point from, Point to, double sag, const std::vector<Colour>& tones) {
+void flags(Canvas& c, Point from, Point to, double sag, const std::vector<Color>& tones) {
     rope(c, from, to, 3, sag);
     for (int i = 1; i < 8; ++i) {
         const double t = i / 8.0, x = from.x + (to.x - from.x) * t,
                      y = from.y + (to.y - from.y) * t + sag * 4 * t * (1 - t) * 0.98;
-        const Colour tone = tones[static_cast<std::size_t>(i) % tones.size()];
+        const Color tone = tones[static_cast<std::size_t>(i) % tones.size()];
         c.solid(polygon({{x - 9, y}, {x + 9, y}, {x, y + 24}}), tone, scenic(tone, 0.7));
     }
 }
 
-void stoneBell(Canvas& c, Point foot, double h, const Colour& stone) {
+void stoneBell(Canvas& c, Point foot, double h, const Color& stone) {
     const double w = h * 0.7;
     for (const double side : {-1.0, 1.0})
         c.solid(box({foot.x + side * w * 0.46 - w * 0.09, foot.y - h * 0.84, w * 0.18, h * 0.84}, 3),

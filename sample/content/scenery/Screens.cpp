@@ -19,15 +19,15 @@ namespace {
 constexpr double pi = std::numbers::pi;
 
 void vignette(Canvas& c, double strength) {
-    c.shade(box(whole(c)), Colour(0x0A0618, strength), {0, 0}, 150);
+    c.shade(box(whole(c)), Color(0x0A0618, strength), {0, 0}, 150);
 }
 
 // A round floor of stone with rings let into it; shows happen above its middle.
-void stageFloor(Canvas& c, double y, const Colour& stone, const Colour& inlay) {
+void stageFloor(Canvas& c, double y, const Color& stone, const Color& inlay) {
     const double x = c.width() / 2;
     for (int i = 0; i < 5; ++i) {
         const double w = 880 - i * 160.0, h = w * 0.24;
-        const Colour tone = i % 2 == 0 ? stone : stone.dim(0.16);
+        const Color tone = i % 2 == 0 ? stone : stone.dim(0.16);
         c.solid(oval({x - w / 2, y - h / 2, w, h}),
                 Paint::linear({x - w / 2, 0}, {x + w / 2, 0}, {{0, tone.lit(0.25)}, {1, tone.dim(0.2)}}),
                 {.outline = 2.5, .ink = stone.dim(0.6), .soft = 10, .shadow = 0.25, .light = 0.3});
@@ -37,7 +37,7 @@ void stageFloor(Canvas& c, double y, const Colour& stone, const Colour& inlay) {
 
 // The floor round the dais on which units are changed. The dais itself comes with the show and covers 190 to 950 across
 // and 316 to 610 down; rings and seams run round its middle.
-void hallFloor(Canvas& c, const Colour& stone, const Colour& inlay) {
+void hallFloor(Canvas& c, const Color& stone, const Color& inlay) {
     constexpr double horizon = 300, flat = 0.347;
     constexpr Point middle{568, 448};
     const Rect floor{0, horizon, 1136, 640 - horizon};
@@ -55,7 +55,7 @@ void hallFloor(Canvas& c, const Colour& stone, const Colour& inlay) {
     c.fill(box({0, horizon - 2, 1136, 4}), stone.dim(0.7));
 }
 
-void beams(Canvas& c, Point from, const Colour& tone, int count, double reach) {
+void beams(Canvas& c, Point from, const Color& tone, int count, double reach) {
     for (int i = 0; i < count; ++i) {
         const double a = (i + 0.5) * 2 * pi / count, half = pi / count * 0.45;
         c.fill(polygon({from,
@@ -65,7 +65,7 @@ void beams(Canvas& c, Point from, const Colour& tone, int count, double reach) {
     }
 }
 
-void pillars(Canvas& c, const Colour& stone, double foot) {
+void pillars(Canvas& c, const Color& stone, double foot) {
     for (const double x : {70.0, 220.0, 916.0, 1066.0}) {
         const double w = x < 200 || x > 1000 ? 92 : 62;
         c.solid(box({x - w / 2, -20, w, foot + 20}),
@@ -80,9 +80,9 @@ void pillars(Canvas& c, const Colour& stone, double foot) {
 void rareDraw(Canvas& c) {
     sky(c, {0, 0, 1136, 640}, 0x140C38, 0x4A2E86, 0xC878B0);
     stars(c, {0, 0, 1136, 460}, 260, 5);
-    beams(c, {568, 250}, Colour(0xFFE9A8, 0.4), 18, 760);
+    beams(c, {568, 250}, Color(0xFFE9A8, 0.4), 18, 760);
     for (const double r : {130.0, 190.0, 256.0, 330.0})
-        c.line(circle({568, 250}, r), Colour(0xFFF0C0, 0.55 - r / 900), 5);
+        c.line(circle({568, 250}, r), Color(0xFFF0C0, 0.55 - r / 900), 5);
     for (int i = 0; i < 7; ++i)
         cloud(c, {i * 180.0 - 60, 400.0 + (i * 53 % 40), 280, 90}, 0x9A78C0, static_cast<std::uint64_t>(i + 1));
     pillars(c, 0xB89AC8, 500);
@@ -101,7 +101,7 @@ void plainDraw(Canvas& c) {
     castle(c, {250, 420}, 230, 0xF2E6D0, 0xC8685A, 0.5);
     for (int i = 0; i < 12; ++i)
         roundTree(c, {420 + i * 62.0, 440 + (i % 3) * 6.0}, 84 + (i * 31 % 40),
-                  i % 2 == 0 ? Colour(0x6EB85A) : Colour(0x52A05A), 0.6);
+                  i % 2 == 0 ? Color(0x6EB85A) : Color(0x52A05A), 0.6);
     c.fill(box({0, 452, 1136, 190}), Paint::linear({0, 452}, {0, 640}, {{0, 0xA8DC84}, {1, 0x58A05A}}));
     stageFloor(c, 548, 0xF0DCB0, 0x5FA892);
     vignette(c, 0.35);
@@ -112,17 +112,17 @@ void forge(Canvas& c) {
     c.fill(box(whole(c)), Paint::radial({568, 330}, 720, {{0, 0xE8823A}, {0.35, 0x8E3A34}, {1, 0x1E1428}}));
     for (int row = 0; row < 11; ++row)
         for (int i = 0; i < 13; ++i)
-            c.line(box({i * 96.0 - (row % 2) * 48, row * 44.0, 92, 40}, 6), Colour(0x1A0C14, 0.35), 3);
+            c.line(box({i * 96.0 - (row % 2) * 48, row * 44.0, 92, 40}, 6), Color(0x1A0C14, 0.35), 3);
     c.solid(arch({424, 22, 288, 290}),
             Paint::radial({568, 240}, 220, {{0, 0xFFF6B0}, {0.35, 0xFFB040}, {0.8, 0xC8402A}, {1, 0x5A1E20}}),
             {.outline = 0});
     for (const double x : {490.0, 568.0, 646.0}) c.placed({1.1, 0, 0, 1.5, x - 55, 158}, [&] { icons::fire(c, 1); });
     const Shape mouth = arch({408, 6, 320, 310});
-    rod(c, mouth, 0x9A7A6E, 30), c.line(mouth, Colour(0xFFD8A0, 0.35), 9);
+    rod(c, mouth, 0x9A7A6E, 30), c.line(mouth, Color(0xFFD8A0, 0.35), 9);
     hallFloor(c, 0xA8705E, 0xFFB04A);
     pillars(c, 0x8A6A66, 304);
     for (const double x : {102.0, 1034.0}) {
-        c.cast(oval({x - 74, 428, 148, 34}), Colour(0x12060A, 0.6), {0, 0}, 8);
+        c.cast(oval({x - 74, 428, 148, 34}), Color(0x12060A, 0.6), {0, 0}, 8);
         c.solid(blob({{x - 76, 366, true},
                       {x + 60, 366, true},
                       {x + 84, 378},
@@ -138,7 +138,7 @@ void forge(Canvas& c) {
     Dice dice(4);
     for (int i = 0; i < 90; ++i)
         c.fill(circle({dice.roll(120, 1016), dice.roll(20, 520)}, dice.roll(1, 3.5)),
-               Colour(0xFFD070, dice.roll(0.4, 1)));
+               Color(0xFFD070, dice.roll(0.4, 1)));
     vignette(c, 0.7);
 }
 
@@ -149,11 +149,11 @@ void ascent(Canvas& c) {
     for (int i = 0; i < 9; ++i) {
         const double w = 60 + (i * 37 % 50), x = 568 + (i - 4) * 92.0;
         c.fill(polygon({{x - w * 0.3, 0}, {x + w * 0.3, 0}, {x + w * 0.5, 320}, {x - w * 0.5, 320}}),
-               Paint::linear({0, 0}, {0, 320}, {{0, Colour(0xF2FFF0, 0)}, {1, Colour(0xF2FFF0, 0.55)}}));
+               Paint::linear({0, 0}, {0, 320}, {{0, Color(0xF2FFF0, 0)}, {1, Color(0xF2FFF0, 0.55)}}));
     }
     for (int i = 0; i < 4; ++i)
         c.line(oval({568 - 330 + i * 40.0, 214 - i * 66.0, 660 - i * 80.0, 96 - i * 12.0}),
-               Colour(0xFFFBE0, 0.8 - i * 0.16), 5);
+               Color(0xFFFBE0, 0.8 - i * 0.16), 5);
     hallFloor(c, 0x7ABAC0, 0xFFF0B0);
     pillars(c, 0x8CB8C4, 304);
     vignette(c, 0.55);
@@ -165,15 +165,15 @@ void bond(Canvas& c) {
     stars(c, {0, 0, 1136, 300}, 120, 3);
     for (int i = 0; i < 14; ++i) fir(c, {i * 86.0 + 10, 306}, 190 + (i * 67 % 110), 0x2A4A5E, 0.5);
     const Point ring{568, 152};
-    c.glow(ring, 280, Colour(0xC8A0FF, 0.6));
+    c.glow(ring, 280, Color(0xC8A0FF, 0.6));
     for (const auto& [r, strength, width] : {std::array{114.0, 0.85, 6.0}, {130.0, 0.5, 3.0}, {94.0, 0.4, 3.0}})
-        c.line(circle(ring, r), Colour(0xFFF0C8, strength), width);
+        c.line(circle(ring, r), Color(0xFFF0C8, strength), width);
     constexpr Icon signs[] = {icons::fire, icons::tree, icons::water, icons::light, icons::dark};
     for (int i = 0; i < 5; ++i) {
         const double a = i * 2 * pi / 5 - pi / 2;
         const Point p{ring.x + std::cos(a) * 114, ring.y + std::sin(a) * 114};
-        c.glow(p, 60, colours::element(i + 1).lit(0.2));
-        c.solid(circle(p, 28), colours::element(i + 1).dim(0.35),
+        c.glow(p, 60, colors::element(i + 1).lit(0.2));
+        c.solid(circle(p, 28), colors::element(i + 1).dim(0.35),
                 {.outline = 3, .soft = 10, .shadow = 0.4, .light = 0.3});
         draw(c, signs[i], {p.x - 19, p.y - 19, 38, 38});
     }
@@ -181,7 +181,7 @@ void bond(Canvas& c) {
     for (const auto& [x, foot] : {std::pair{70.0, 430.0}, {210.0, 340.0}, {926.0, 340.0}, {1066.0, 430.0}}) {
         const double size = foot > 400 ? 1.2 : 0.8;
         c.placed({size, 0, 0, size, x, foot}, [&] {
-            c.cast(oval({-46, -14, 92, 28}), Colour(0x0A0818, 0.6), {0, 0}, 8);
+            c.cast(oval({-46, -14, 92, 28}), Color(0x0A0818, 0.6), {0, 0}, 8);
             c.solid(blob({{-34, 0, true}, {-28, -120}, {0, -140}, {30, -116}, {38, 0, true}}),
                     Paint::linear({-34, 0}, {38, 0}, {{0, 0xB0B8CC}, {1, 0x4E5474}}), scenic(0x3A3E60, 0.9));
         });
@@ -203,11 +203,11 @@ void towerByNight(Canvas& c) {
         fir(c, {x, far.at(x) + 16}, 50 + (i * 29 % 40), 0x2C3A66, 0.3);
     }
     c.fill(near.above(660), Paint::linear({0, 470}, {0, 640}, {{0, 0x36506A}, {1, 0x141C38}}));
-    c.shade(near.above(660), Colour(0xFFD890, 0.35), {0, 4}, 6);
+    c.shade(near.above(660), Color(0xFFD890, 0.35), {0, 4}, 6);
     const double x = 760, y = near.at(760) + 16;
     for (const double r : {120.0, 190.0, 270.0, 360.0})
-        c.line(circle({x, y - 292}, r), Colour(0xFFE9A8, 0.5 - r / 900), 4);
-    c.glow({x, y - 292}, 210, Colour(0xFFC85A, 0.8));
+        c.line(circle({x, y - 292}, r), Color(0xFFE9A8, 0.5 - r / 900), 4);
+    c.glow({x, y - 292}, 210, Color(0xFFC85A, 0.8));
     c.solid(polygon({{x - 66, y - 230}, {x + 66, y - 230}, {x + 88, y}, {x - 88, y}}),
             Paint::linear({x - 88, 0}, {x + 88, 0}, {{0, 0xC8B8B0}, {0.45, 0x8E8296}, {1, 0x3E3C62}}),
             scenic(0x2A2848, 0.9));
@@ -234,17 +234,17 @@ void towerByNight(Canvas& c) {
 
 void splash(Canvas& c) {
     c.fill(box(whole(c)), Paint::radial({568, 270}, 640, {{0, 0x2E3C6A}, {1, 0x0C1024}}));
-    c.glow({568, 230}, 260, Colour(0xFFC85A, 0.5));
-    c.rings({568, 230}, 250, 5, Colour(0xFFE9B8, 0.8), 4);
+    c.glow({568, 230}, 260, Color(0xFFC85A, 0.5));
+    c.rings({568, 230}, 250, 5, Color(0xFFE9B8, 0.8), 4);
     handBell(c, {500, 134, 136, 172}, 0xF0B848, 4);
     c.text("Vantor", {268, 380, 600, 100},
            {.size = 92,
-            .colour = 0xFFF6DC,
-            .lower = Colour(0xE8B050),
+            .color = 0xFFF6DC,
+            .lower = Color(0xE8B050),
             .edge = 8,
-            .edgeColour = 0x1A1430,
+            .edgeColor = 0x1A1430,
             .face = Face::Display});
-    c.text("音の帰る場所へ", {268, 486, 600, 40}, {.size = 26, .colour = 0xE8DCC0, .edge = 0});
+    c.text("音の帰る場所へ", {268, 486, 600, 40}, {.size = 26, .color = 0xE8DCC0, .edge = 0});
 }
 
 // How to invite a friend, in three steps from top to bottom.
@@ -260,7 +260,7 @@ void invitation(Canvas& c) {
                 {.outline = 2.5, .soft = 8, .shadow = 0.3, .light = 0.3});
         draw(c, steps[i].icon, {73, y + 11, 62, 62});
         c.text(steps[i].words, {20, y + 86, 168, 20},
-               {.size = 18, .colour = colours::ink, .edge = 0, .face = Face::Display});
+               {.size = 18, .color = colors::ink, .edge = 0, .face = Face::Display});
         if (i < 2)
             c.solid(polygon({{94, y + 109}, {114, y + 109}, {104, y + 120}}), 0xE0803A,
                     {.outline = 2, .soft = 2, .shadow = 0.2, .light = 0.3});
@@ -271,15 +271,15 @@ void invitation(Canvas& c) {
 auto unionSlide(std::array<int, 3> members, Place::Hour hour) {
     return [=](Canvas& c) {
         c.picture(view({"", bellYard, hour}, 480, 782), {0, 0, 415, 340});
-        beams(c, {207, 92}, Colour(0xFFF6C8, 0.5), 16, 300);
+        beams(c, {207, 92}, Color(0xFFF6C8, 0.5), 16, 300);
         unit(c, members[0], {4, 26, 166, 166});
         unit(c, members[2], {245, 26, 166, 166});
         unit(c, members[1], {112, 4, 192, 192});
         c.fill(box({0, 160, 415, 180}),
                Paint::linear({0, 160}, {0, 340},
-                             {{0, Colour(0x141028, 0)}, {0.22, Colour(0x141028, 0.74)}, {1, Colour(0x141028, 0.86)}}));
+                             {{0, Color(0x141028, 0)}, {0.22, Color(0x141028, 0.74)}, {1, Color(0x141028, 0.86)}}));
         const Rect r = inset(whole(c), 5);
-        rod(c, box(r, 12), colours::brass, 6);
+        rod(c, box(r, 12), colors::brass, 6);
         fittings(c, inset(r, -3), 40);
     };
 }

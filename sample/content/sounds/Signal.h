@@ -27,18 +27,18 @@ void add(Signal& to, const Signal& what, double at, double level = 1);
 // The same numbers on every run and machine.
 class Dice {
 public:
-    explicit Dice(std::uint64_t seed) : state_(seed * 0x9E3779B97F4A7C15 + 0x1234567) { next(); }
+    explicit Dice(std::uint64_t seed) : _state(seed * 0x9E3779B97F4A7C15 + 0x1234567) { next(); }
     [[nodiscard]] double to(double limit) { return limit * static_cast<double>(next() >> 11) * 0x1p-53; }
     [[nodiscard]] double between(double low, double high) { return low + to(high - low); }
     [[nodiscard]] int below(int limit) { return static_cast<int>(to(limit)); }
 
 private:
     std::uint64_t next() {
-        state_ ^= state_ << 13;
-        state_ ^= state_ >> 7;
-        return state_ ^= state_ << 17;
+        _state ^= _state << 13;
+        _state ^= _state >> 7;
+        return _state ^= _state << 17;
     }
-    std::uint64_t state_;
+    std::uint64_t _state;
 };
 
 // A second-order filter.
@@ -50,9 +50,9 @@ public:
     [[nodiscard]] static Filter shelf(double hertz, double decibels); // raises or lowers all above
 
     [[nodiscard]] double operator()(double in) {
-        const double out = b0_ * in + z1_;
-        z1_ = b1_ * in - a1_ * out + z2_;
-        z2_ = b2_ * in - a2_ * out;
+        const double out = _b0 * in + _z1;
+        _z1 = _b1 * in - _a1 * out + _z2;
+        _z2 = _b2 * in - _a2 * out;
         return out;
     }
     void run(Signal& signal) {
@@ -61,8 +61,8 @@ public:
 
 private:
     Filter(double b0, double b1, double b2, double a0, double a1, double a2)
-        : b0_(b0 / a0), b1_(b1 / a0), b2_(b2 / a0), a1_(a1 / a0), a2_(a2 / a0) {}
-    double b0_, b1_, b2_, a1_, a2_, z1_ = 0, z2_ = 0;
+        : _b0(b0 / a0), _b1(b1 / a0), _b2(b2 / a0), _a1(a1 / a0), _a2(a2 / a0) {}
+    double _b0, _b1, _b2, _a1, _a2, _z1 = 0, _z2 = 0;
 };
 
 // What a room answers: `seconds` until it has died away, darker when `damping` is nearer 1.

@@ -122,7 +122,7 @@ Instrument plucked(Plucked kind) {
             false, false, 0.013};
 }
 
-// --- Blown and bowed: a steady wave, coloured by the body of the instrument ------------------------------------------
+// --- Blown and bowed: a steady wave, colored by the body of the instrument ------------------------------------------
 
 struct Hump {
     double hertz, width, level; // overtones near it are stronger
@@ -209,7 +209,7 @@ Instrument blown(Blown kind) {
                     const double off = kind.players == 1 ? 0 : (2.0 * player / (kind.players - 1) - 1) * kind.spread;
                     const double rate = kind.rate * dice.between(0.93, 1.07), start = dice.to(2 * PI),
                                  share = 1 / std::sqrt(kind.players);
-                    double phase = dice.to(kind.players == 1 ? 0 : TABLE), step = 0, level = 0, target = 0, colour = 0;
+                    double phase = dice.to(kind.players == 1 ? 0 : TABLE), step = 0, level = 0, target = 0, color = 0;
                     for (std::size_t i = 0; i < out.size(); ++i) {
                         if (i % 32 == 0) {
                             const double t = static_cast<double>(i) / RATE, left = tone.seconds - t;
@@ -227,14 +227,14 @@ Instrument blown(Blown kind) {
                                 (2 - shape) * (0.88 + 0.12 * std::sin(PI * std::clamp(t / tone.seconds, 0.0, 1.0)));
                             if (left < 0) shape *= std::pow(std::max(0.0, 1 + left / kind.release), 1.6);
                             target = shape * tone.loud;
-                            colour = std::clamp(target * 1.1, 0.0, 1.0);
+                            color = std::clamp(target * 1.1, 0.0, 1.0);
                         }
                         level += (target - level) * 0.02;
                         const auto at = static_cast<std::size_t>(phase);
                         const double part = phase - static_cast<double>(at);
                         const double soft = quiet[at] + part * (quiet[at + 1] - quiet[at]);
                         const double full = loud[at] + part * (loud[at + 1] - loud[at]);
-                        double s = soft + colour * (full - soft);
+                        double s = soft + color * (full - soft);
                         if (kind.breath > 0 && player == 0) {
                             const double chiff = 1 + 3 * std::exp(-static_cast<double>(i) / RATE / 0.03);
                             s += air(dice.between(-1, 1)) * kind.breath * chiff;

@@ -9,36 +9,36 @@ namespace sample {
 namespace {
 
 // A state under a unit's bar. At 24 points only a bold sign can be read, drawn in light on a plain ground.
-void plate(Canvas& c, const Colour& ground) {
+void plate(Canvas& c, const Color& ground) {
     const Rect r{0.8, 0.8, 22.4, 22.4};
     c.fill(box(r, 5), Paint::down(r, ground.lit(0.22), ground.dim(0.18)));
-    c.line(box(r, 5), colours::ink, 1.6);
+    c.line(box(r, 5), colors::ink, 1.6);
 }
 
-auto state(Icon icon, const Colour& ground) {
+auto state(Icon icon, const Color& ground) {
     return [=](Canvas& c) {
         plate(c, ground);
         draw(c, icon, {2, 2, 20, 20});
     };
 }
 
-auto simple(const Shape& sign, const Colour& tone, const Colour& ground) {
+auto simple(const Shape& sign, const Color& tone, const Color& ground) {
     return [=](Canvas& c) {
         plate(c, ground);
-        c.line(sign, colours::ink, 3);
+        c.line(sign, colors::ink, 3);
         c.fill(sign, tone);
     };
 }
 
 auto change(const Shape& sign, bool up) {
     return [=](Canvas& c) {
-        plate(c, up ? Colour(0xC8502E) : Colour(0x3A5A9A));
-        c.line(sign, colours::ink, 2.6);
+        plate(c, up ? Color(0xC8502E) : Color(0x3A5A9A));
+        c.line(sign, colors::ink, 2.6);
         c.fill(sign, 0xFFF8E6);
         const Shape arrow = polygon({{17, 7}, {23, 14}, {19.6, 14}, {19.6, 21.5}, {14.4, 21.5}, {14.4, 14}, {11, 14}});
         const Shape placed = up ? arrow : arrow.placed({1, 0, 0, -1, 0, 28.5});
-        c.line(placed, colours::ink, 2.8);
-        c.fill(placed, up ? Colour(0xFFE04A) : Colour(0x7ADCFF));
+        c.line(placed, colors::ink, 2.8);
+        c.fill(placed, up ? Color(0xFFE04A) : Color(0x7ADCFF));
     };
 }
 
@@ -62,7 +62,7 @@ const Shape tinyBurst = star({9, 10}, 8, 4, 0.36);
 
 auto order(int number) {
     return [=](Canvas& c) {
-        constexpr Colour tones[] = {0xE8503C, 0xE88A3A, 0xC8A040, 0x5C9C78, 0x5A7AAA};
+        constexpr Color tones[] = {0xE8503C, 0xE88A3A, 0xC8A040, 0x5C9C78, 0x5A7AAA};
         const Rect r{2, 2, c.width() - 4, c.height() - 6};
         const Shape flag = blob({{r.x, r.y, true},
                                  {r.right(), r.y, true},
@@ -76,10 +76,10 @@ auto order(int number) {
     };
 }
 
-void roundButton(Canvas& c, const Colour& face, bool pressed) {
+void roundButton(Canvas& c, const Color& face, bool pressed) {
     const Rect r{6, pressed ? 6.0 : 3.0, c.width() - 12, c.height() - 12};
     const Shape rim = box(r, 30);
-    if (!pressed) c.cast(rim, Colour(0x08060E, 0.5), {0, 4}, 4);
+    if (!pressed) c.cast(rim, Color(0x08060E, 0.5), {0, 4}, 4);
     metal(c, rim, r);
     const Rect inner = inset(r, 5.5);
     c.solid(box(inner, 25), Paint::down(inner, face.lit(0.3), face.dim(0.2)),
@@ -87,10 +87,10 @@ void roundButton(Canvas& c, const Colour& face, bool pressed) {
 }
 
 void automatic(Canvas& c, bool on) {
-    roundButton(c, on ? Colour(0xF09A2E) : Colour(0x5A6A8A), false);
-    if (on) burst(c, {c.width() / 2, 36}, 34, 12, Colour(0xFFF6C0, 0.7));
+    roundButton(c, on ? Color(0xF09A2E) : Color(0x5A6A8A), false);
+    if (on) burst(c, {c.width() / 2, 36}, 34, 12, Color(0xFFF6C0, 0.7));
     for (const double x : {26.0, 43.0})
-        c.solid(polygon({{x, 17}, {x + 18, 28}, {x, 39}}), on ? Colour(0xFFFBE0) : Colour(0xCDD8E6),
+        c.solid(polygon({{x, 17}, {x + 18, 28}, {x, 39}}), on ? Color(0xFFFBE0) : Color(0xCDD8E6),
                 {.outline = 2.5, .soft = 4, .shadow = 0.2, .light = 0});
     c.text("AUTO", {8, 42, c.width() - 16, 20}, {.size = 18, .edge = 4, .face = Face::Display});
 }
@@ -102,7 +102,7 @@ void pause(Canvas& c, bool pressed) {
         c.solid(box({x, y, 11, 34}, 3), 0xFFF6E0, {.outline = 2.5, .soft = 4, .shadow = 0.2, .light = 0});
 }
 
-void factor(Canvas& c, const Paint& paint, const Colour& rim) {
+void factor(Canvas& c, const Paint& paint, const Color& rim) {
     const Shape shape = sample::star({36, 24}, 34, 12, 0.8).placed({1, 0, 0, 0.66, 0, 8});
     c.fill(shape, paint);
     c.line(shape, rim, 2);
@@ -138,7 +138,7 @@ Drawings battleParts() {
         {"icon_critical_up", change(tinyBurst, true)},
 
         {"bg_drop_shadow_bottom",
-         [](Canvas& c) { c.fill(box(whole(c)), Paint::down(whole(c), Colour(0x08060E, 0), Colour(0x08060E, 0.85))); }},
+         [](Canvas& c) { c.fill(box(whole(c)), Paint::down(whole(c), Color(0x08060E, 0), Color(0x08060E, 0.85))); }},
         {"fotter_base_battle_3pts",
          [](Canvas& c) {
              const double w = c.width();
@@ -152,14 +152,14 @@ Drawings battleParts() {
                                       {w + 10, 20, true},
                                       {w + 10, 120, true},
                                       {-10, 120, true}});
-             c.cast(beam, Colour(0x08060E, 0.5), {0, -3}, 5);
+             c.cast(beam, Color(0x08060E, 0.5), {0, -3}, 5);
              c.fill(beam, Paint::linear({0, 20}, {0, 102}, {{0, 0x3A4C7C}, {0.5, 0x2B3A63}, {1, 0x1A2340}}));
-             rod(c, beam, colours::brass, 5.5);
+             rod(c, beam, colors::brass, 5.5);
          }},
         {"buttle_button_frame",
          [](Canvas& c) {
              const Rect r = inset(whole(c), 4);
-             c.cast(box(r, 34), Colour(0x08060E, 0.5), {0, 3}, 5);
+             c.cast(box(r, 34), Color(0x08060E, 0.5), {0, 3}, 5);
              wood(c, r, 34);
              sunk(c, inset(r, 7), 28, 0x3A2A26, 0.7);
          }},
@@ -171,17 +171,17 @@ Drawings battleParts() {
          [](Canvas& c) {
              const Rect r = inset(whole(c), 3, 4);
              const Shape plate = notched(r, 9);
-             c.cast(plate, Colour(0x08060E, 0.5), {0, 3}, 4);
+             c.cast(plate, Color(0x08060E, 0.5), {0, 3}, 4);
              metal(c, plate, r);
              c.solid(notched(inset(r, 5), 8), Paint::down(r, 0x3A4C7C, 0x1E2846),
                      {.outline = 1.8, .soft = 5, .shadow = 0.5, .light = 0.2});
-             c.text("WAVE", {9, 6, 44, 20}, {.size = 14, .colour = 0xFFE2A0, .edge = 3.5, .face = Face::Display});
-             c.line(thread({{70, 46}, {86, 18}}), colours::lamp, 2.5);
+             c.text("WAVE", {9, 6, 44, 20}, {.size = 14, .color = 0xFFE2A0, .edge = 3.5, .face = Face::Display});
+             c.line(thread({{70, 46}, {86, 18}}), colors::lamp, 2.5);
          }},
         {"friendStandby_usual",
          [](Canvas& c) {
              const Rect thumb{16, 35, 75, 75};
-             c.line(box(inset(thumb, -3), 10), Colour(0xFFB83A, 0.5), 14);
+             c.line(box(inset(thumb, -3), 10), Color(0xFFB83A, 0.5), 14);
              rod(c, box(inset(thumb, -3), 10), 0xFFD05A, 6);
              c.line(box(inset(thumb, -4.5), 11), 0xFFF6C8, 1.5);
              ribbon(c, {2, 6, c.width() - 4, 24}, 0xD0553A, 10);
@@ -196,8 +196,8 @@ Drawings battleParts() {
                                        {r.right() - 18, r.bottom(), true},
                                        {r.x, r.bottom(), true}});
              c.fill(plate,
-                    Paint::linear({0, 0}, {c.width(), 0}, {{0, Colour(0x1A2040, 0.88)}, {1, Colour(0x1A2040, 0.7)}}));
-             rod(c, plate, colours::brass, 2.2);
+                    Paint::linear({0, 0}, {c.width(), 0}, {{0, Color(0x1A2040, 0.88)}, {1, Color(0x1A2040, 0.7)}}));
+             rod(c, plate, colors::brass, 2.2);
          }},
         {"item_normal_soul", filledBy(icons::soul, 1)},
         {"item_rare_soul", filledBy(icons::rareSoul, 1)},
@@ -206,28 +206,28 @@ Drawings battleParts() {
         {"force_skill_frame",
          [](Canvas& c) {
              const Rect r = inset(whole(c), 5);
-             rod(c, box(inset(r, 3), 18), colours::brass, 8);
+             rod(c, box(inset(r, 3), 18), colors::brass, 8);
              for (const bool right : {false, true})
                  for (const bool below : {false, true})
                      rivet(c, {right ? r.right() - 8 : r.x + 8, below ? r.bottom() - 8 : r.y + 8}, 5.5);
          }},
-        {"skillButtonProgressQuad", [](Canvas& c) { c.fill(box(whole(c)), Colour(0x0C0A18, 0.68)); }},
+        {"skillButtonProgressQuad", [](Canvas& c) { c.fill(box(whole(c)), Color(0x0C0A18, 0.68)); }},
         {"skill_info_panel",
          [](Canvas& c) {
              const Rect r = inset(whole(c), 4);
-             c.fill(box(r, 12), Paint::down(r, Colour(0x1A2040, 0.92), Colour(0x2C3862, 0.92)));
-             c.fill(box({r.x + 2, r.y + 2, r.width - 4, 28}, 10), Colour(0x6A86B8, 0.35));
-             rod(c, box(r, 12), colours::brass, 2.4);
+             c.fill(box(r, 12), Paint::down(r, Color(0x1A2040, 0.92), Color(0x2C3862, 0.92)));
+             c.fill(box({r.x + 2, r.y + 2, r.width - 4, 28}, 10), Color(0x6A86B8, 0.35));
+             rod(c, box(r, 12), colors::brass, 2.4);
              for (const double x : {r.x + 12, r.right() - 12}) rivet(c, {x, r.y + 15}, 3.5);
          }},
         {"kllc_icon_base",
          [](Canvas& c) {
-             factor(c, Paint::radial({36, 24}, 34, {{0, 0xFFD04A}, {1, 0xD0402E}}), colours::ink);
+             factor(c, Paint::radial({36, 24}, 34, {{0, 0xFFD04A}, {1, 0xD0402E}}), colors::ink);
          }},
         {"kllc_icon_over",
          [](Canvas& c) {
-             factor(c, Paint::radial({36, 24}, 34, {{0, Colour(0xFFE08A, 0.9)}, {1, Colour(0xC05A2A, 0)}}),
-                    Colour(0xFFD08A, 0.6));
+             factor(c, Paint::radial({36, 24}, 34, {{0, Color(0xFFE08A, 0.9)}, {1, Color(0xC05A2A, 0)}}),
+                    Color(0xFFD08A, 0.6));
          }},
         {"load_icon_base",
          [](Canvas& c) {
@@ -238,16 +238,16 @@ Drawings battleParts() {
              constexpr double turn = 2 * std::numbers::pi;
              for (int i = 0; i < 12; ++i) {
                  const double from = turn * i / 12;
-                 c.line(arc({40, 40}, 36, from, from + turn / 16), Colour(0xFFF0C0, 0.15 + 0.85 * i / 11), 4.5);
+                 c.line(arc({40, 40}, 36, from, from + turn / 16), Color(0xFFF0C0, 0.15 + 0.85 * i / 11), 4.5);
              }
          }},
         {"battleStatus_panel",
          [](Canvas& c) {
-             c.fill(box({27, 1.5, 121, 11}, 5), colours::ink);
+             c.fill(box({27, 1.5, 121, 11}, 5), colors::ink);
              c.fill(box({29, 3.5, 117, 7}, 3), 0x2E1A24);
-             c.line(box({27.6, 2.1, 119.8, 9.8}, 4.5), colours::brass.lit(0.2), 1.2);
-             c.fill(circle({15, 15}, 13.5), colours::ink);
-             c.line(circle({15, 15}, 12.5), colours::brass.lit(0.2), 1.5);
+             c.line(box({27.6, 2.1, 119.8, 9.8}, 4.5), colors::brass.lit(0.2), 1.2);
+             c.fill(circle({15, 15}, 13.5), colors::ink);
+             c.line(circle({15, 15}, 12.5), colors::brass.lit(0.2), 1.5);
          }},
         {"battleStatus_bar",
          [](Canvas& c) {

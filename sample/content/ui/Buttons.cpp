@@ -4,9 +4,9 @@ namespace sample {
 
 namespace {
 
-constexpr Colour decisive = 0xD06A3C, calm = colours::verdigris, blue = 0x4A78B4;
+constexpr Color decisive = 0xD06A3C, calm = colors::verdigris, blue = 0x4A78B4;
 
-auto knob(const Colour& face, State state, double radius, double marginX = 3, double marginY = 4) {
+auto knob(const Color& face, State state, double radius, double marginX = 3, double marginY = 4) {
     return [=](Canvas& c) {
         button(c, {marginX, marginY, c.width() - marginX * 2, c.height() - marginY * 2 - 4}, face, state, radius);
     };
@@ -16,36 +16,36 @@ auto knob(const Colour& face, State state, double radius, double marginX = 3, do
 void plaque(Canvas& c, State state, bool bells) {
     const bool down = state == State::Over, off = state == State::Disabled;
     const Rect r{4, down ? 5.0 : 3.0, c.width() - 8, c.height() - 12};
-    if (!down) c.cast(box(r, 14), Colour(0x08060E, 0.5), {0, 4}, 5);
-    wood(c, r, 14, off ? Colour(0x6A6468) : Colour(0x8A5530));
+    if (!down) c.cast(box(r, 14), Color(0x08060E, 0.5), {0, 4}, 5);
+    wood(c, r, 14, off ? Color(0x6A6468) : Color(0x8A5530));
     const Rect inner = inset(r, 8);
     const Shape paper = notched(inner, 11);
-    const Colour sheet = off ? Colour(0xB8B0A6) : down ? Colour(0xFFD98A) : Colour(0xF6E8C6);
+    const Color sheet = off ? Color(0xB8B0A6) : down ? Color(0xFFD98A) : Color(0xF6E8C6);
     c.solid(paper, Paint::down(inner, sheet.lit(0.35), sheet.dim(0.1)),
             {.outline = 2, .soft = 9, .shadow = 0.22, .light = 0.3});
-    c.line(notched(inset(inner, 4.5), 9), (off ? Colour(0x6A6468) : Colour(0xB98440)).faded(0.8), 1.5);
+    c.line(notched(inset(inner, 4.5), 9), (off ? Color(0x6A6468) : Color(0xB98440)).faded(0.8), 1.5);
     if (!bells) return;
     for (const double x : {r.x + 38, r.right() - 38})
-        handBell(c, {x - 13, r.y + r.height / 2 - 17, 26, 33}, colours::brass.lit(0.15), 2);
+        handBell(c, {x - 13, r.y + r.height / 2 - 17, 26, 33}, colors::brass.lit(0.15), 2);
 }
 
 // Rows of quests: a banner of deep cloth with gold trim, for white text.
 void questRow(Canvas& c, State state) {
     const bool down = state == State::Over;
-    const Colour cloth = state == State::Disabled ? Colour(0x5A5862) : down ? Colour(0xB8702E) : Colour(0x3C5C88);
+    const Color cloth = state == State::Disabled ? Color(0x5A5862) : down ? Color(0xB8702E) : Color(0x3C5C88);
     const Rect r{4, down ? 4.0 : 3.0, c.width() - 8, c.height() - 10};
-    c.cast(box(r, 12), Colour(0x08060E, 0.5), {0, 3}, 4);
-    metal(c, box(r, 12), r, state == State::Disabled ? Colour(0x9A948E) : colours::brass);
+    c.cast(box(r, 12), Color(0x08060E, 0.5), {0, 3}, 4);
+    metal(c, box(r, 12), r, state == State::Disabled ? Color(0x9A948E) : colors::brass);
     const Rect inner = inset(r, 5);
     c.fill(box(inner, 8),
            Paint::linear({0, inner.y}, {0, inner.bottom()}, {{0, cloth.lit(0.25)}, {0.5, cloth}, {1, cloth.dim(0.3)}}));
     c.within(box(inner, 8), [&] {
         for (int i = 0; i < 4; ++i)
-            c.line(circle({inner.right() - 40, inner.bottom() - 6}, 34 + i * 22.0), Colour(0xFFFFFF, 0.1), 3);
-        c.fill(box({inner.x, inner.y, inner.width, 14}), Colour(0xFFFFFF, 0.12));
+            c.line(circle({inner.right() - 40, inner.bottom() - 6}, 34 + i * 22.0), Color(0xFFFFFF, 0.1), 3);
+        c.fill(box({inner.x, inner.y, inner.width, 14}), Color(0xFFFFFF, 0.12));
     });
-    c.shade(box(inner, 8), Colour(0x08060E, 0.4), {0, -4}, 6);
-    c.line(box(inner, 8), colours::ink, 1.8);
+    c.shade(box(inner, 8), Color(0x08060E, 0.4), {0, -4}, 6);
+    c.line(box(inner, 8), colors::ink, 1.8);
 }
 
 // Stands on a rail, so that its label is in the middle of what is left.
@@ -53,30 +53,30 @@ void tab(Canvas& c, State state) {
     const bool chosen = state == State::Selected;
     const double top = chosen ? 1 : 3, rail = c.height() - 6;
     const Rect r{3, top, c.width() - 6, c.height() - top + 12};
-    const Colour face = chosen ? Colour(0xE8963A) : state == State::Over ? Colour(0x33566E) : Colour(0x4F7F94);
+    const Color face = chosen ? Color(0xE8963A) : state == State::Over ? Color(0x33566E) : Color(0x4F7F94);
     metal(c, box(r, 12), r);
     const Rect inner = inset(r, 4.5);
     c.solid(box(inner, 8),
             Paint::linear({0, inner.y}, {0, rail}, {{0, face.lit(0.35)}, {0.5, face}, {1, face.dim(0.2)}}),
             {.outline = 1.8, .soft = 4, .shadow = 0.3, .light = 0.3});
     c.solid(box({1.5, rail, c.width() - 3, 4.5}, 1.5),
-            Paint::down({0, rail, 1, 4.5}, colours::brass.lit(0.4), colours::brass.dim(0.2)), {.outline = 1.5});
+            Paint::down({0, rail, 1, 4.5}, colors::brass.lit(0.4), colors::brass.dim(0.2)), {.outline = 1.5});
 }
 
 void pageArrow(Canvas& c, bool down) {
-    const Colour face = down ? Colour(0xB8662C) : Colour(0xF2A83E);
+    const Color face = down ? Color(0xB8662C) : Color(0xF2A83E);
     const Shape arrow =
         blob({{6, 46}, {14, 34}, {42, 9}, {54, 6}, {64, 14}, {58, 46}, {64, 78}, {54, 86}, {42, 83}, {14, 58}});
-    c.cast(arrow, Colour(0x08060E, 0.5), {0, 4}, 5);
-    metal(c, arrow, arrow.box(), colours::brass, 3.5);
+    c.cast(arrow, Color(0x08060E, 0.5), {0, 4}, 5);
+    metal(c, arrow, arrow.box(), colors::brass, 3.5);
     const Shape inner = arrow.placed({0.74, 0, 0, 0.78, 10, 10});
     c.solid(inner, Paint::linear({0, 16}, {0, 78}, {{0, face.lit(0.5)}, {0.5, face}, {1, face.dim(0.2)}}),
             {.outline = 2, .soft = 7, .shadow = 0.35, .light = 0.6});
-    c.fill(polygon({{20, 46}, {40, 30}, {36, 46}, {40, 62}}), Colour(0xFFFBE8, 0.95));
+    c.fill(polygon({{20, 46}, {40, 30}, {36, 46}, {40, 62}}), Color(0xFFFBE8, 0.95));
 }
 
 // No store's own badge: a plain one that says what it leads to.
-auto store(const char* line, const Colour& face) {
+auto store(const char* line, const Color& face) {
     return [=](Canvas& c) {
         button(c, {4, 4, c.width() - 8, c.height() - 14}, face, State::Usual, 16);
         draw(c, icons::purse, {16, 12, 46, 46});
@@ -100,7 +100,7 @@ Drawings buttons() {
         {"commonButtonS_base_3pts",
          [](Canvas& c) {
              const Rect r{14, 6, c.width() - 28, c.height() - 14};
-             c.cast(box(r, 20), Colour(0x08060E, 0.45), {0, 3}, 5);
+             c.cast(box(r, 20), Color(0x08060E, 0.45), {0, 3}, 5);
              wood(c, r, 20);
              sunk(c, inset(r, 7), 14, 0x4A3226, 0.6);
              for (const double x : {r.x + 15, r.right() - 15}) rivet(c, {x, r.y + r.height / 2}, 4);
@@ -113,8 +113,8 @@ Drawings buttons() {
         {"pageIndex_rail_3pts",
          [](Canvas& c) {
              const Rect r = inset(whole(c), 2, 5);
-             c.fill(box(r, 11), Colour(0x14122A, 0.7));
-             c.line(box(r, 11), colours::brass, 1.5);
+             c.fill(box(r, 11), Color(0x14122A, 0.7));
+             c.line(box(r, 11), colors::brass, 1.5);
          }},
         {"bannerGoogleplay", store("新しい冒険へ", 0x5C9A58)},
         {"bannerAppstore", store("新しい冒険へ", 0x4A78B4)},

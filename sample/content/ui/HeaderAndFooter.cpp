@@ -4,12 +4,12 @@ namespace sample {
 
 namespace {
 
-constexpr Colour night = 0x2B3A63, deep = 0x1A2340;
+constexpr Color night = 0x2B3A63, deep = 0x1A2340;
 
 // A field of the header: an icon, room for numbers at its right, and a groove for a bar below them.
 void field(Canvas& c, Icon icon, double barWidth = 0) {
     const Rect r = inset(whole(c), 2);
-    metal(c, box(r, 9), r, colours::brass, 2);
+    metal(c, box(r, 9), r, colors::brass, 2);
     sunk(c, inset(r, 3.5), 6, Paint::down(r, 0x2A2238, 0x4A3A4E), 0.6);
     if (barWidth > 0) c.fill(box({c.width() - 7 - barWidth - 1.5, 22.5, barWidth + 3, 11}, 4), 0x120E1C);
     draw(c, icon, barWidth > 0 ? Rect{3, 4, 25, 25} : Rect{4, 4, 30, 30});
@@ -27,15 +27,15 @@ void tab(Canvas& c, State state) {
                             {r.right(), r.bottom() - 8},
                             {r.right() - 8, r.bottom()},
                             {r.x + 8, r.bottom()}});
-    if (!down) c.cast(rim, Colour(0x08060E, 0.6), {0, 3}, 4);
-    metal(c, rim, r, down ? colours::brass.dim(0.3) : colours::brass, 2.5);
+    if (!down) c.cast(rim, Color(0x08060E, 0.6), {0, 3}, 4);
+    metal(c, rim, r, down ? colors::brass.dim(0.3) : colors::brass, 2.5);
     const Shape plate = rim.placed({0.925, 0, 0, 0.885, c.width() * 0.0375, r.y * 0.115 + r.height * 0.0575});
-    const Colour face = lit ? 0xF2A83E : 0x3F6E8C;
+    const Color face = lit ? 0xF2A83E : 0x3F6E8C;
     c.fill(plate, Paint::linear({0, r.y}, {0, r.bottom()},
                                 {{0, face.lit(lit ? 0.6 : 0.35)}, {0.55, face}, {1, face.dim(lit ? 0.1 : 0.3)}}));
-    c.shade(plate, Colour(0x100818, down ? 0.7 : 0.4), {0, down ? 5.0 : -3.0}, 6);
-    if (lit) c.within(plate, [&] { burst(c, {60, 34}, 70, 14, Colour(0xFFF6C8, 0.55)); });
-    c.line(plate, colours::ink, 1.8);
+    c.shade(plate, Color(0x100818, down ? 0.7 : 0.4), {0, down ? 5.0 : -3.0}, 6);
+    if (lit) c.within(plate, [&] { burst(c, {60, 34}, 70, 14, Color(0xFFF6C8, 0.55)); });
+    c.line(plate, colors::ink, 1.8);
 }
 
 auto footerIcon(Icon icon, const char* caption) {
@@ -55,8 +55,8 @@ void hangingTag(Canvas& c, double top, bool pressed) {
                             {r.right(), r.y, true},
                             {r.right(), r.bottom(), true},
                             {r.x + 14, r.bottom(), true}});
-    c.cast(tag, Colour(0x08060E, 0.5), {0, 3}, 4);
-    c.solid(tag, Paint::down(r, Colour(pressed ? 0x8A4328 : 0xDE8A4C), Colour(pressed ? 0x6E3220 : 0xA04E2C)),
+    c.cast(tag, Color(0x08060E, 0.5), {0, 3}, 4);
+    c.solid(tag, Paint::down(r, Color(pressed ? 0x8A4328 : 0xDE8A4C), Color(pressed ? 0x6E3220 : 0xA04E2C)),
             {.outline = 2.5, .soft = 5, .shadow = 0.4, .light = 0.7});
 }
 
@@ -65,7 +65,7 @@ void backButton(Canvas& c, bool pressed) {
     const double y = 57.5 + (pressed ? 2 : 0);
     const Shape arrow =
         polygon({{16, y}, {28, y - 9}, {28, y - 3.5}, {40, y - 3.5}, {40, y + 3.5}, {28, y + 3.5}, {28, y + 9}});
-    c.line(arrow, colours::ink, 4);
+    c.line(arrow, colors::ink, 4);
     c.fill(arrow, 0xFFF3CE);
     c.text("もどる", {42, y - 12, 60, 24}, {.size = 17, .edge = 4, .face = Face::Display});
 }
@@ -77,13 +77,12 @@ Drawings headerAndFooter() {
         {"header_panel_base_3pt",
          [](Canvas& c) {
              const Rect r{-10, -10, c.width() + 20, 52};
-             c.cast(box(r), Colour(0x08060E, 0.55), {0, 3}, 5);
+             c.cast(box(r), Color(0x08060E, 0.55), {0, 3}, 5);
              c.fill(box(r), Paint::linear({0, 0}, {0, 42}, {{0, night.lit(0.12)}, {0.5, night}, {1, deep}}));
-             c.fill(
-                 box({0, 37, c.width(), 5}),
-                 Paint::linear({0, 37}, {0, 42},
-                               {{0, colours::brass.lit(0.7)}, {0.5, colours::brass}, {1, colours::brass.dim(0.35)}}));
-             c.fill(box({0, 35.5, c.width(), 1.5}) + box({0, 42, c.width(), 1.5}), colours::ink);
+             c.fill(box({0, 37, c.width(), 5}),
+                    Paint::linear({0, 37}, {0, 42},
+                                  {{0, colors::brass.lit(0.7)}, {0.5, colors::brass}, {1, colors::brass.dim(0.35)}}));
+             c.fill(box({0, 35.5, c.width(), 1.5}) + box({0, 42, c.width(), 1.5}), colors::ink);
          }},
         {"signboard_button_base",
          [](Canvas& c) {
@@ -95,7 +94,7 @@ Drawings headerAndFooter() {
                                        {c.width() / 2, 46},
                                        {r.x + 30, 40},
                                        {r.x + 4, 30}});
-             c.cast(crest, Colour(0x08060E, 0.5), {0, 2}, 4);
+             c.cast(crest, Color(0x08060E, 0.5), {0, 2}, 4);
              metal(c, crest, r);
              const Shape inner = crest.placed({0.9, 0, 0, 0.9, c.width() * 0.05, 0});
              c.solid(inner, Paint::down({0, 0, 0, 42}, 0x7A3B2C, 0xA8573A),
@@ -104,22 +103,22 @@ Drawings headerAndFooter() {
              for (const double side : {-1.0, 1.0})
                  for (const double reach : {22.0, 30.0})
                      c.line(arc({c.width() / 2, 21}, reach, side < 0 ? 2.7 : -0.44, side < 0 ? 3.58 : 0.44),
-                            Colour(0xFFE9B0, reach > 25 ? 0.5 : 0.9), 2);
+                            Color(0xFFE9B0, reach > 25 ? 0.5 : 0.9), 2);
          }},
         {"headerCommon_panel_rank",
          [](Canvas& c) {
              const Rect r = inset(whole(c), 2);
-             metal(c, box(r, 9), r, colours::brass, 2);
+             metal(c, box(r, 9), r, colors::brass, 2);
              sunk(c, inset(r, 3.5), 6, Paint::down(r, 0x2A2238, 0x4A3A4E), 0.6);
-             c.text("RANK", {8, 5, 40, 13}, {.size = 12, .colour = 0xFFE2A0, .edge = 3, .face = Face::Display});
+             c.text("RANK", {8, 5, 40, 13}, {.size = 12, .color = 0xFFE2A0, .edge = 3, .face = Face::Display});
              c.fill(box({82.5, 22.5, 183, 11}, 4), 0x120E1C);
-             c.text("EXP", {46, 22, 34, 13}, {.size = 11, .colour = 0xFFE2A0, .edge = 3, .face = Face::Display});
+             c.text("EXP", {46, 22, 34, 13}, {.size = 11, .color = 0xFFE2A0, .edge = 3, .face = Face::Display});
          }},
         {"headerCommon_panel_AP", [](Canvas& c) { field(c, icons::soup, 98); }},
         {"headerCommon_panel_guildpoint", [](Canvas& c) { field(c, icons::banner, 98); }},
         {"headerCommon_panel_guildpoint_disable",
          [](Canvas& c) {
-             c.fill(box(inset(whole(c), 1), 9), Colour(0x1A1626, 0.78));
+             c.fill(box(inset(whole(c), 1), 9), Color(0x1A1626, 0.78));
              draw(c, icons::padlock, {c.width() / 2 - 13, 6, 26, 26});
          }},
         {"headerCommon_panel_currency", [](Canvas& c) { field(c, icons::coin); }},
@@ -129,7 +128,7 @@ Drawings headerAndFooter() {
              const Rect r{2, -6, c.width() - 4, c.height() + 2};
              c.solid(box(r, 8), Paint::down(r, 0x3A2E44, 0x5A4658),
                      {.outline = 2, .soft = 4, .shadow = 0.4, .light = 0});
-             c.line(box(inset(r, 2.5), 6), colours::brass, 1.2);
+             c.line(box(inset(r, 2.5), 6), colors::brass, 1.2);
          }},
         {"headerCommon_bar_exp",
          [](Canvas& c) {
@@ -145,15 +144,14 @@ Drawings headerAndFooter() {
          }},
 
         {"bg_drop_shadw_bottom",
-         [](Canvas& c) { c.fill(box(whole(c)), Paint::down(whole(c), Colour(0x08060E, 0), Colour(0x08060E, 0.75))); }},
+         [](Canvas& c) { c.fill(box(whole(c)), Paint::down(whole(c), Color(0x08060E, 0), Color(0x08060E, 0.75))); }},
         {"footer_panel_base_3pt",
          [](Canvas& c) {
              c.fill(box(whole(c)), Paint::linear({0, 0}, {0, 80}, {{0, night.lit(0.1)}, {0.4, night}, {1, deep}}));
-             c.fill(
-                 box({0, 0, c.width(), 6}),
-                 Paint::linear({0, 0}, {0, 6},
-                               {{0, colours::brass.lit(0.7)}, {0.5, colours::brass}, {1, colours::brass.dim(0.35)}}));
-             c.fill(box({0, 6, c.width(), 1.5}), colours::ink);
+             c.fill(box({0, 0, c.width(), 6}),
+                    Paint::linear({0, 0}, {0, 6},
+                                  {{0, colors::brass.lit(0.7)}, {0.5, colors::brass}, {1, colors::brass.dim(0.35)}}));
+             c.fill(box({0, 6, c.width(), 1.5}), colors::ink);
          }},
         {"footer_button_base_panel",
          [](Canvas& c) {
@@ -174,7 +172,7 @@ Drawings headerAndFooter() {
         {"footerCommon_icon_other", footerIcon(icons::cog, "その他")},
         {"footerCommon_icon_union_lock",
          [](Canvas& c) {
-             c.fill(box({5, 5, c.width() - 10, c.height() - 12}, 12), Colour(0x14101E, 0.62));
+             c.fill(box({5, 5, c.width() - 10, c.height() - 12}, 12), Color(0x14101E, 0.62));
              draw(c, icons::padlock, {40, 18, 40, 40});
          }},
 
@@ -188,7 +186,7 @@ Drawings headerAndFooter() {
                                        {r.right() - 14, 30},
                                        {r.right() - 34, 43, true},
                                        {r.x, 43, true}});
-             c.cast(plate, Colour(0x08060E, 0.5), {0, 3}, 5);
+             c.cast(plate, Color(0x08060E, 0.5), {0, 3}, 5);
              c.solid(plate, Paint::linear({0, 0}, {0, 43}, {{0, 0x7C4C2A}, {1, 0x5A3520}}),
                      {.outline = 2.5, .soft = 4, .shadow = 0.4, .light = 0.3});
              const Shape inner = blob({{r.x, r.y + 5, true},
@@ -197,16 +195,16 @@ Drawings headerAndFooter() {
                                        {r.right() - 21, 27},
                                        {r.right() - 38, 37.5, true},
                                        {r.x, 37.5, true}});
-             c.solid(inner, colours::parchment, {.outline = 1.8, .soft = 8, .shadow = 0.25, .light = 0.3});
+             c.solid(inner, colors::parchment, {.outline = 1.8, .soft = 8, .shadow = 0.25, .light = 0.3});
          }},
         {"subtitleCommon_backButton_usual", [](Canvas& c) { backButton(c, false); }},
         {"subtitleCommon_backButton_over", [](Canvas& c) { backButton(c, true); }},
         {"subtitleCommon_disable_button",
          [](Canvas& c) {
              hangingTag(c, 51, false);
-             for (const double x : {32.0, 86.0}) rivet(c, {x, 66.5}, 3.5, colours::brass);
+             for (const double x : {32.0, 86.0}) rivet(c, {x, 66.5}, 3.5, colors::brass);
              const Shape diamond = polygon({{46, 66.5}, {59, 61.5}, {72, 66.5}, {59, 71.5}});
-             c.solid(diamond, colours::brass.lit(0.2), {.outline = 1.8, .soft = 3, .shadow = 0.3, .light = 0.5});
+             c.solid(diamond, colors::brass.lit(0.2), {.outline = 1.8, .soft = 3, .shadow = 0.3, .light = 0.5});
          }},
     };
 }

@@ -5,15 +5,15 @@ namespace sample {
 namespace {
 
 // A hanging sign: a view behind an arch, with its name on a ribbon below.
-void sign(Canvas& c, const char* name, const Colour& cloth, double size, const std::function<void(const Rect&)>& view) {
+void sign(Canvas& c, const char* name, const Color& cloth, double size, const std::function<void(const Rect&)>& view) {
     for (const double x : {c.width() * 0.2, c.width() * 0.8}) rope(c, {x, 0}, {x, 16}, 4);
     const Rect r{8, 12, c.width() - 16, c.height() - 24};
-    c.cast(box(r, 16), Colour(0x08060E, 0.55), {0, 4}, 6);
+    c.cast(box(r, 16), Color(0x08060E, 0.55), {0, 4}, 6);
     wood(c, r, 16, 0x8A5530);
     const Rect inner = inset(r, 9);
     c.within(box(inner, 9), [&] { view(inner); });
-    c.shade(box(inner, 9), Colour(0x180A20, 0.55), {2, 4}, 8);
-    c.line(box(inner, 9), colours::ink, 2.2);
+    c.shade(box(inner, 9), Color(0x180A20, 0.55), {2, 4}, 8);
+    c.line(box(inner, 9), colors::ink, 2.2);
     fittings(c, r, 32);
     const double height = size + 13;
     ribbon(c, {2, c.height() - height * 1.2 - 3, c.width() - 4, height}, cloth, 17);
@@ -22,7 +22,7 @@ void sign(Canvas& c, const char* name, const Colour& cloth, double size, const s
 
 void landscape(Canvas& c, const Rect& r) {
     c.fill(box(r), Paint::down(r, 0x6FB8E0, 0xFFE9B8));
-    c.glow({r.x + 40, r.y + 26}, 60, Colour(0xFFF6C8, 0.9));
+    c.glow({r.x + 40, r.y + 26}, 60, Color(0xFFF6C8, 0.9));
     c.fill(blob({{r.x - 10, r.y + 90},
                  {r.x + 50, r.y + 50},
                  {r.x + 110, r.y + 74},
@@ -43,19 +43,19 @@ void landscape(Canvas& c, const Rect& r) {
 void boss(Canvas& c, bool open) {
     sign(c, "ボス襲来", open ? 0xA83A3A : 0x6A6670, 25, [&](const Rect& r) {
         c.fill(box(r), Paint::radial({r.x + r.width / 2, r.y + 40}, 120,
-                                     {{0, open ? Colour(0xE0603A) : Colour(0x8A8690)},
-                                      {1, open ? Colour(0x3A1A3A) : Colour(0x3E3C48)}}));
-        if (open) burst(c, {r.x + r.width / 2, r.y + 34}, 130, 18, Colour(0xFFC06A, 0.5));
+                                     {{0, open ? Color(0xE0603A) : Color(0x8A8690)},
+                                      {1, open ? Color(0x3A1A3A) : Color(0x3E3C48)}}));
+        if (open) burst(c, {r.x + r.width / 2, r.y + 34}, 130, 18, Color(0xFFC06A, 0.5));
         draw(c, icons::crackedBell, {r.x + r.width / 2 - 31, r.y - 2, 62, 62});
     });
     if (open) return;
-    c.fill(box({8, 12, c.width() - 16, c.height() - 20}, 16), Colour(0x1A1626, 0.45));
+    c.fill(box({8, 12, c.width() - 16, c.height() - 20}, 16), Color(0x1A1626, 0.45));
 }
 
-auto token(Icon icon, const char* name, const Colour& face) { // round shields along the side
+auto token(Icon icon, const char* name, const Color& face) { // round shields along the side
     return [=](Canvas& c) {
         const Point m{c.width() / 2, 46};
-        c.cast(circle(m, 42), Colour(0x08060E, 0.55), {0, 4}, 5);
+        c.cast(circle(m, 42), Color(0x08060E, 0.55), {0, 4}, 5);
         metal(c, circle(m, 42), {m.x - 42, m.y - 42, 84, 84});
         c.solid(circle(m, 35), Paint::radial({m.x - 8, m.y - 12}, 52, {{0, face.lit(0.45)}, {1, face.dim(0.3)}}),
                 {.outline = 2, .soft = 8, .shadow = 0.4, .light = 0.3});

@@ -12,11 +12,11 @@ namespace {
 
 constexpr double pi = std::numbers::pi;
 
-// An element's sign on a disc of its colour.
+// An element's sign on a disc of its color.
 auto element(int id, Icon icon) {
     return [=](Canvas& c) {
         const double middle = c.width() / 2;
-        const Colour tone = colours::element(id);
+        const Color tone = colors::element(id);
         metal(c, circle({middle, middle}, middle - 3), inset(whole(c), 3));
         c.solid(circle({middle, middle}, middle - 8),
                 Paint::radial({middle - 6, middle - 8}, middle, {{0, tone.lit(0.3).dim(0.08)}, {1, tone.dim(0.55)}}),
@@ -32,15 +32,15 @@ void allElements(Canvas& c) {
     for (int i = 0; i < 5; ++i) {
         const double from = -pi / 2 + i * 2 * pi / 5;
         Shape slice = arc(m, r - 8, from, from + 2 * pi / 5);
-        c.fill(slice.line(m).close(), colours::element(std::array{1, 4, 2, 3, 5}[static_cast<std::size_t>(i)]));
+        c.fill(slice.line(m).close(), colors::element(std::array{1, 4, 2, 3, 5}[static_cast<std::size_t>(i)]));
     }
-    c.shade(circle(m, r - 8), Colour(0x241230, 0.5), {-3, -3}, 6);
-    c.line(circle(m, r - 8), colours::ink, 1.8);
+    c.shade(circle(m, r - 8), Color(0x241230, 0.5), {-3, -3}, 6);
+    c.line(circle(m, r - 8), colors::ink, 1.8);
     handBell(c, inset(whole(c), 20, 17), 0xFFE9B0, 2);
 }
 
 // A small flag with a word, leaning as if pinned on.
-auto wordTag(const char* word, const Colour& tone, double size) {
+auto wordTag(const char* word, const Color& tone, double size) {
     return [=](Canvas& c) {
         const Rect r = inset(whole(c), 3, 5);
         const Shape tag = polygon({{r.x, r.y + 4},
@@ -48,7 +48,7 @@ auto wordTag(const char* word, const Colour& tone, double size) {
                                    {r.right() - 6, r.y + r.height / 2},
                                    {r.right(), r.bottom() - 4},
                                    {r.x, r.bottom()}});
-        c.cast(tag, Colour(0x08060E, 0.5), {0, 2}, 3);
+        c.cast(tag, Color(0x08060E, 0.5), {0, 2}, 3);
         c.solid(tag, Paint::down(r, tone.lit(0.3), tone.dim(0.1)),
                 {.outline = 2.2, .soft = 4, .shadow = 0.35, .light = 0.5});
         c.text(word, {r.x, r.y, r.width - 4, r.height}, {.size = size, .edge = 3.5, .face = Face::Display});
@@ -57,64 +57,64 @@ auto wordTag(const char* word, const Colour& tone, double size) {
 
 void emptyPlace(Canvas& c, double radius = 14) {
     sunk(c, inset(whole(c), 3), radius, Paint::down(whole(c), 0x4A4254, 0x6A5C68), 0.7);
-    c.line(box(inset(whole(c), 6.5), radius - 4), colours::brass.faded(0.7), 1.5);
+    c.line(box(inset(whole(c), 6.5), radius - 4), colors::brass.faded(0.7), 1.5);
 }
 
-void pickFrame(Canvas& c, const Rect& r, const Colour& tone) {
+void pickFrame(Canvas& c, const Rect& r, const Color& tone) {
     c.line(box(r, 16), tone.faded(0.4), 11);
     rod(c, box(r, 16), tone, 4.5);
 }
 
-// The evolution items: grains of the great bell, chips and cores of coloured glass, and its clapper.
+// The evolution items: grains of the great bell, chips and cores of colored glass, and its clapper.
 
-void chip(Canvas& c, const Colour& tone) {
+void chip(Canvas& c, const Color& tone) {
     const Shape glass = polygon({{44, 6}, {70, 22}, {66, 60}, {38, 74}, {14, 52}, {18, 22}});
     c.solid(glass, Paint::linear({14, 6}, {66, 74}, {{0, tone.lit(0.75)}, {0.5, tone}, {1, tone.dim(0.35)}}),
             {.outline = 2.6, .soft = 8, .shadow = 0.4, .light = 0.8});
     c.within(glass, [&] {
-        for (const double r : {8.0, 16.0, 25.0}) c.line(circle({40, 44}, r), Colour(0xFFFFFF, 0.75 - r * 0.018), 2);
-        c.fill(polygon({{40, 8}, {22, 24}, {20, 40}, {34, 20}}), Colour(0xFFFFFF, 0.7));
+        for (const double r : {8.0, 16.0, 25.0}) c.line(circle({40, 44}, r), Color(0xFFFFFF, 0.75 - r * 0.018), 2);
+        c.fill(polygon({{40, 8}, {22, 24}, {20, 40}, {34, 20}}), Color(0xFFFFFF, 0.7));
     });
 }
 
-void core(Canvas& c, const Colour& tone) {
+void core(Canvas& c, const Color& tone) {
     c.glow({40, 40}, 40, tone.lit(0.3).faded(0.85));
     const Point low{40, 72};
     const Shape gemShape = polygon({{26, 10}, {54, 10}, {70, 32}, low, {10, 32}});
     c.solid(gemShape, Paint::down({0, 8, 0, 64}, tone.lit(0.2), tone.dim(0.3)),
             {.outline = 2.6, .soft = 6, .shadow = 0.35, .light = 0.9});
-    c.fill(polygon({{26, 10}, {54, 10}, {52, 32}, {28, 32}}), Colour(0xFFFFFF, 0.42));
+    c.fill(polygon({{26, 10}, {54, 10}, {52, 32}, {28, 32}}), Color(0xFFFFFF, 0.42));
     c.line(polygon({{10, 32}, {70, 32}}) + polygon({{28, 32}, low}) + polygon({{52, 32}, low}) +
                polygon({{26, 10}, {28, 32}}) + polygon({{54, 10}, {52, 32}}),
-           Colour(0xFFFFFF, 0.55), 1.6);
+           Color(0xFFFFFF, 0.55), 1.6);
     sparkle(c, {58, 18}, 11);
     for (const double r : {34.0, 39.0})
-        c.line(arc({40, 40}, r, -0.5, 0.5) + arc({40, 40}, r, pi - 0.5, pi + 0.5), Colour(0xFFFFFF, 0.7), 1.6);
+        c.line(arc({40, 40}, r, -0.5, 0.5) + arc({40, 40}, r, pi - 0.5, pi + 0.5), Color(0xFFFFFF, 0.7), 1.6);
 }
 
 void grains(Canvas& c, int count) {
     constexpr Rect places[3][3] = {{{18, 18, 46, 46}, {}, {}},
                                    {{6, 8, 44, 44}, {32, 32, 42, 42}, {}},
                                    {{24, 2, 46, 46}, {2, 28, 42, 42}, {34, 34, 44, 44}}};
-    c.glow({40, 42}, 30 + count * 3.0, colours::lamp.faded(0.7));
+    c.glow({40, 42}, 30 + count * 3.0, colors::lamp.faded(0.7));
     for (int i = 0; i < count; ++i) draw(c, icons::grain, places[count - 1][i]);
     if (count > 1) sparkle(c, {20, 18}, 10);
 }
 
 void clapper(Canvas& c) { // it swings a little to the left
-    c.glow({40, 44}, 40, colours::lamp.faded(0.9));
-    for (const double r : {30.0, 36.0}) c.line(arc({40, 52}, r, -0.35, 0.75), Colour(0xFFFFFF, 0.75), 1.8);
+    c.glow({40, 44}, 40, colors::lamp.faded(0.9));
+    for (const double r : {30.0, 36.0}) c.line(arc({40, 52}, r, -0.35, 0.75), Color(0xFFFFFF, 0.75), 1.8);
     c.placed({0.97, 0.24, -0.24, 0.97, 12, -8}, [&] {
-        rod(c, circle({40, 13}, 6), colours::brass.lit(0.3), 3.5);
+        rod(c, circle({40, 13}, 6), colors::brass.lit(0.3), 3.5);
         const Finish look{.outline = 2.4, .soft = 6, .shadow = 0.35, .light = 0.7};
-        c.solid(polygon({{37, 18}, {43, 18}, {46, 42}, {34, 42}}), colours::brass.lit(0.2), look);
-        c.solid(box({36, 68, 8, 12}, 3), colours::brass.lit(0.2), look);
+        c.solid(polygon({{37, 18}, {43, 18}, {46, 42}, {34, 42}}), colors::brass.lit(0.2), look);
+        c.solid(box({36, 68, 8, 12}, 3), colors::brass.lit(0.2), look);
         std::vector<Stop> tones; // all elements, one running into the next
-        for (int i = 0; i < 5; ++i) tones.push_back({0.1 + i * 0.2, colours::element(i + 1).lit(0.2)});
+        for (int i = 0; i < 5; ++i) tones.push_back({0.1 + i * 0.2, colors::element(i + 1).lit(0.2)});
         const Shape weight = blob({{34, 36}, {46, 36}, {59, 52}, {54, 68}, {40, 74}, {26, 68}, {21, 52}});
         c.solid(weight, Paint::linear({24, 40}, {56, 72}, tones), look);
-        c.fill(oval({28, 42, 13, 17}), Colour(0xFFFFFF, 0.7));
-        c.solid(box({30, 33, 20, 7}, 3), colours::brass.lit(0.35), look);
+        c.fill(oval({28, 42, 13, 17}), Color(0xFFFFFF, 0.7));
+        c.solid(box({30, 33, 20, 7}, 3), colors::brass.lit(0.35), look);
     });
     sparkle(c, {62, 28}, 12);
 }
@@ -122,7 +122,7 @@ void clapper(Canvas& c) { // it swings a little to the left
 // An area of the quest map: its bell on a frame, over a ribbon for the name.
 void place(Canvas& c) {
     const double m = c.width() / 2;
-    c.fill(oval({m - 76, 98, 152, 24}), Colour(0x08060E, 0.35));
+    c.fill(oval({m - 76, 98, 152, 24}), Color(0x08060E, 0.35));
     c.solid(oval({m - 62, 88, 124, 28}), Paint::down({0, 88, 0, 28}, 0xD8C8A8, 0x8A7860),
             {.outline = 2.5, .soft = 6, .shadow = 0.4, .light = 0.5});
     for (const double side : {-1.0, 1.0}) {
@@ -137,10 +137,10 @@ void place(Canvas& c) {
     ribbon(c, {10, 62, c.width() - 20, 36}, 0x3E6496, 20);
 }
 
-auto slot(const Colour& tone) {
+auto slot(const Color& tone) {
     return [=](Canvas& c) {
         const Rect r = inset(whole(c), 3);
-        c.cast(box(r, 12), Colour(0x08060E, 0.4), {0, 2}, 4);
+        c.cast(box(r, 12), Color(0x08060E, 0.4), {0, 2}, 4);
         c.solid(box(r, 12), Paint::down(r, tone.lit(0.35), tone.dim(0.1)),
                 {.outline = 2.5, .soft = 6, .shadow = 0.35, .light = 0.5});
     };
@@ -148,7 +148,7 @@ auto slot(const Colour& tone) {
 
 auto mail(bool in) {
     return [=](Canvas& c) {
-        const Colour tone = in ? 0x5C9C58 : 0x4A78B4;
+        const Color tone = in ? 0x5C9C58 : 0x4A78B4;
         const Rect r = inset(whole(c), 3, 8);
         ribbon(c, {r.x, r.y, r.width, r.height - 6}, tone, 12);
         draw(c, icons::letter, {18, 13, 28, 28});
@@ -172,17 +172,17 @@ Drawings marks() {
          }},
         {"pageIndex_cursor",
          [](Canvas& c) {
-             c.glow({16, 16}, 16, colours::lamp.faded(0.8));
+             c.glow({16, 16}, 16, colors::lamp.faded(0.8));
              c.solid(circle({16, 16}, 9), 0xFFC84A, {.outline = 2, .soft = 4, .shadow = 0.4, .light = 0.8});
          }},
         {"iconMyPage_badge",
          [](Canvas& c) {
              const Shape disc = circle({20, 18.5}, 16);
-             c.cast(disc, Colour(0x08060E, 0.5), {0, 2}, 3);
+             c.cast(disc, Color(0x08060E, 0.5), {0, 2}, 3);
              c.fill(disc, 0xFFF3D6);
              c.solid(circle({20, 18.5}, 13), Paint::down({0, 5, 0, 27}, 0xF2684A, 0xC02E34),
                      {.outline = 0, .soft = 4, .shadow = 0.3, .light = 0.5});
-             c.line(disc, colours::ink, 2);
+             c.line(disc, colors::ink, 2);
          }},
         {"news_icon_event", wordTag("イベント", 0xE08A2E, 15)},
         {"news_icon_important", wordTag("重要", 0xD0453C, 17)},
@@ -212,8 +212,8 @@ Drawings marks() {
         {"currentCursor", [](Canvas& c) { pickFrame(c, inset(whole(c), 7), 0xFFC43A); }},
         {"cursorEvItem",
          [](Canvas& c) {
-             c.line(circle({60, 60}, 42), Colour(0x303038), 15);
-             c.line(circle({60, 60}, 42), Colour(0xE8E8EC), 10);
+             c.line(circle({60, 60}, 42), Color(0x303038), 15);
+             c.line(circle({60, 60}, 42), Color(0xE8E8EC), 10);
              c.line(circle({60, 60}, 45), 0xFFFFFF, 1.8);
              const Shape tip = polygon({{92, 36}, {118, 60}, {92, 84}, {98, 60}});
              c.solid(tip, 0xF2F2F6, {.outline = 3, .ink = 0x303038, .soft = 5, .shadow = 0.2, .light = 0.5});
@@ -222,9 +222,9 @@ Drawings marks() {
          [](Canvas& c) {
              const Rect r = inset(whole(c), 4, 7);
              c.fill(box(r, 13), 0x3A3650);
-             c.shade(box(r, 13), Colour(0x08060E, 0.6), {0, 3}, 5);
-             c.line(box(inset(r, 2.5), 11), colours::brass, 1.4);
-             c.line(box(r, 13), colours::ink, 2.4);
+             c.shade(box(r, 13), Color(0x08060E, 0.6), {0, 3}, 5);
+             c.line(box(inset(r, 2.5), 11), colors::brass, 1.4);
+             c.line(box(r, 13), colors::ink, 2.4);
          }},
         {"iconItm_Gold", filledBy(icons::coin)},
         {"iconItm_orb", filledBy(icons::orb)},
@@ -234,9 +234,9 @@ Drawings marks() {
         {"iconEpisode_cursor",
          [](Canvas& c) {
              c.placed({1, 0, 0, 0.55, 0, 44}, [&] {
-                 c.glow({c.width() / 2, 64}, c.width() / 2 - 2, Colour(0xFFF2B0, 0.8));
+                 c.glow({c.width() / 2, 64}, c.width() / 2 - 2, Color(0xFFF2B0, 0.8));
              });
-             c.line(box({8, 60, c.width() - 16, 40}, 8), Colour(0xFFF6C8, 0.95), 3);
+             c.line(box({8, 60, c.width() - 16, 40}, 8), Color(0xFFF6C8, 0.95), 3);
          }},
         {"exp_icon",
          [](Canvas& c) {
@@ -256,7 +256,7 @@ Drawings marks() {
          }},
         {"scenarioNextImage",
          [](Canvas& c) {
-             c.glow({20, 20}, 20, colours::lamp.faded(0.7));
+             c.glow({20, 20}, 20, colors::lamp.faded(0.7));
              handBell(c, {9, 5, 22, 28}, 0xF6C65E, 2);
          }},
         {"sound_slider_base",
@@ -264,7 +264,7 @@ Drawings marks() {
              const Rect r{16, 19, c.width() - 32, 18};
              metal(c, box(r, 9), r);
              c.fill(box(inset(r, 4), 5), 0x2A2238);
-             for (double x = 44; x < c.width() - 40; x += 27) c.fill(circle({x, 28}, 1.6), colours::brass.lit(0.3));
+             for (double x = 44; x < c.width() - 40; x += 27) c.fill(circle({x, 28}, 1.6), colors::brass.lit(0.3));
          }},
         {"slider_button",
          [](Canvas& c) {
@@ -280,17 +280,17 @@ Drawings marks() {
          [](Canvas& c) {
              const Shape tick = thread({{10, 25, true}, {20, 36, true}, {39, 10, true}});
              rod(c, tick, 0xE8603A, 8.5);
-             c.line(tick.moved(-0.8, -1.5), Colour(0xFFD0A0, 0.8), 2.4);
+             c.line(tick.moved(-0.8, -1.5), Color(0xFFD0A0, 0.8), 2.4);
          }},
         {"shadow_circle",
          [](Canvas& c) {
-             c.cast(oval(inset(whole(c), 14, 8)), Colour(0x0A0614, 0.62), {0, 0}, 9);
+             c.cast(oval(inset(whole(c), 14, 8)), Color(0x0A0614, 0.62), {0, 0}, 9);
          }},
         {"navigator_icon",
          [](Canvas& c) {
              slot(0x4A6898)(c);
              c.within(box(inset(whole(c), 9), 7), [&] { figures::portrait(c, figures::linde(), {30, 34, 56, 56}); });
-             c.line(box(inset(whole(c), 8), 8), colours::brass.lit(0.3), 2);
+             c.line(box(inset(whole(c), 8), 8), colors::brass.lit(0.3), 2);
          }},
         {"input_arrow",
          [](Canvas& c) {
@@ -301,7 +301,7 @@ Drawings marks() {
     for (int id = 1; id <= 13; ++id)
         all[fmt::format("iconEvItem_{:02}", id)] = [id](Canvas& c) {
             if (id <= 3) return grains(c, id);
-            const Colour tone = colours::element((id - 4) % 5 + 1);
+            const Color tone = colors::element((id - 4) % 5 + 1);
             id <= 8 ? chip(c, tone) : core(c, tone);
         };
     return all;

@@ -6,26 +6,26 @@ namespace sample {
 
 namespace {
 
-constexpr Colour slate = 0x3A3650; // fields that carry white text
+constexpr Color slate = 0x3A3650; // fields that carry white text
 
 // A dark field with a thin brass line, for values and names in white.
-void field(Canvas& c, const Rect& r, double radius, const Colour& ground = slate) {
+void field(Canvas& c, const Rect& r, double radius, const Color& ground = slate) {
     c.fill(box(r, radius), Paint::down(r, ground.dim(0.25), ground.lit(0.06)));
-    c.shade(box(r, radius), Colour(0x08060E, 0.6), {0, 3}, 5);
-    c.line(box(inset(r, 2), radius - 1), colours::brass.faded(0.75), 1.2);
-    c.line(box(r, radius), colours::ink, 2);
+    c.shade(box(r, radius), Color(0x08060E, 0.6), {0, 3}, 5);
+    c.line(box(inset(r, 2), radius - 1), colors::brass.faded(0.75), 1.2);
+    c.line(box(r, radius), colors::ink, 2);
 }
 
-void veil(Canvas& c, const Colour& colour) {
-    c.fill(box(whole(c)), colour);
+void veil(Canvas& c, const Color& color) {
+    c.fill(box(whole(c)), color);
 }
 
 // A light frame with a knob on each corner, for boards that lie over one another.
 void lightBoard(Canvas& c, const Rect& r) {
-    c.cast(box(r, 8), Colour(0x08060E, 0.5), {0, 2}, 3);
+    c.cast(box(r, 8), Color(0x08060E, 0.5), {0, 2}, 3);
     wood(c, r, 8);
-    sunk(c, inset(r, 8.5), 4, colours::parchment, 0.3);
-    c.line(box(inset(r, 12.5), 3), Colour(0xA87A48, 0.45), 1.2);
+    sunk(c, inset(r, 8.5), 4, colors::parchment, 0.3);
+    c.line(box(inset(r, 12.5), 3), Color(0xA87A48, 0.45), 1.2);
     for (const double x : {r.x - 2, r.right() - 18})
         for (const double y : {r.y - 2, r.bottom() - 18}) metal(c, box({x, y, 20, 20}, 8), {x, y, 20, 20});
 }
@@ -34,18 +34,18 @@ void lightBoard(Canvas& c, const Rect& r) {
 void divider(Canvas& c, bool upright) {
     const double length = upright ? c.height() : c.width(), at = upright ? c.width() / 2 : c.height() - 4;
     const auto turn = [&](const Shape& shape) { return upright ? shape.placed({0, 1, 1, 0, 0, 0}) : shape; };
-    const Colour line = 0x9A6B3C;
+    const Color line = 0x9A6B3C;
     c.line(turn(thread({{10, at}, {length - 10, at}})),
            Paint::linear({0, 0}, upright ? Point{0, length} : Point{length, 0},
                          {{0, line.faded(0)}, {0.15, line}, {0.85, line}, {1, line.faded(0)}}),
            2);
     for (const double x : {length * 0.12, length * 0.88}) {
         const Shape diamond = turn(polygon({{x - 9, at}, {x, at - 3.2}, {x + 9, at}, {x, at + 3.2}}));
-        c.solid(diamond, colours::brass.lit(0.2), {.outline = 1.5, .soft = 3, .shadow = 0.3, .light = 0.5});
+        c.solid(diamond, colors::brass.lit(0.2), {.outline = 1.5, .soft = 3, .shadow = 0.3, .light = 0.5});
     }
 }
 
-void thinFrame(Canvas& c, const Colour& tone) { // gold and silver wires round places
+void thinFrame(Canvas& c, const Color& tone) { // gold and silver wires round places
     const Rect r = inset(whole(c), 3);
     rod(c, box(inset(r, 2), 12), tone, 4.5);
     for (const bool right : {false, true})
@@ -77,11 +77,11 @@ Drawings panels() {
         {"inputField_3pts",
          [](Canvas& c) {
              const Rect r = inset(whole(c), 3);
-             metal(c, box(r, 12), r, colours::brass, 2);
+             metal(c, box(r, 12), r, colors::brass, 2);
              sunk(c, inset(r, 5), 8, 0xFFFBF0, 0.35);
          }},
-        {"infoBar_3pts", [](Canvas& c) { band(c, inset(whole(c), 0, 1), Colour(0x141022, 0.82), colours::brass); }},
-        {"captionBase_3pts", [](Canvas& c) { c.fill(box(whole(c), 7), Colour(0x2A1E34, 0.5)); }},
+        {"infoBar_3pts", [](Canvas& c) { band(c, inset(whole(c), 0, 1), Color(0x141022, 0.82), colors::brass); }},
+        {"captionBase_3pts", [](Canvas& c) { c.fill(box(whole(c), 7), Color(0x2A1E34, 0.5)); }},
         {"plateCaptionBoard",
          [](Canvas& c) {
              const Rect r{4, 10, c.width() - 8, c.height() - 20};
@@ -93,12 +93,12 @@ Drawings panels() {
                                      {tip - 8, low - 10},
                                      {tip - 18, low, true},
                                      {r.x, low, true}});
-             c.cast(tag, Colour(0x08060E, 0.45), {0, 3}, 4);
+             c.cast(tag, Color(0x08060E, 0.45), {0, 3}, 4);
              c.solid(tag, Paint::down(r, 0xFBE7B4, 0xDDB76A), {.outline = 2.5, .soft = 6, .shadow = 0.3, .light = 0.6});
              c.line(thread({{r.x + 2, r.y + 5.5, true}, {tip - 22, r.y + 5.5, true}}) +
                         thread({{r.x + 2, low - 5.5, true}, {tip - 22, low - 5.5, true}}),
-                    Colour(0x8A5A24, 0.6), 1.5);
-             rivet(c, {tip - 16, r.y + 22}, 4.5, colours::copper);
+                    Color(0x8A5A24, 0.6), 1.5);
+             rivet(c, {tip - 16, r.y + 22}, 4.5, colors::copper);
          }},
         {"dividerHorizontal", [](Canvas& c) { divider(c, false); }},
         {"dividerVertical", [](Canvas& c) { divider(c, true); }},
@@ -128,23 +128,23 @@ Drawings panels() {
                          {.outline = 2.5, .soft = 4, .shadow = 0.3, .light = 0.5});
              }
          }},
-        {"partsCommon_scrollBar_rail", [](Canvas& c) { c.fill(box(whole(c), 4), Colour(0x1A1426, 0.65)); }},
+        {"partsCommon_scrollBar_rail", [](Canvas& c) { c.fill(box(whole(c), 4), Color(0x1A1426, 0.65)); }},
         {"partsCommon_scrollBar_slider",
          [](Canvas& c) {
-             c.fill(box(whole(c), 4), colours::ink);
+             c.fill(box(whole(c), 4), colors::ink);
              c.fill(box(inset(whole(c), 1.2), 2.8), Paint::linear({0, 0}, {8, 0}, {{0, 0xFFE9A8}, {1, 0xC58A35}}));
          }},
-        {"bgShop_dimming", [](Canvas& c) { veil(c, Colour(0x10142A, 0.72)); }},
-        {"tutorial_chara_select_dim", [](Canvas& c) { veil(c, Colour(0x10142A, 0.62)); }},
+        {"bgShop_dimming", [](Canvas& c) { veil(c, Color(0x10142A, 0.72)); }},
+        {"tutorial_chara_select_dim", [](Canvas& c) { veil(c, Color(0x10142A, 0.62)); }},
         {"tutorial_massage_dim",
          [](Canvas& c) {
              const double h = c.height();
              c.fill(box(whole(c)), Paint::linear({0, 0}, {0, h},
-                                                 {{0, Colour(0x14122A, 0)},
-                                                  {0.12, Colour(0x14122A, 0.8)},
-                                                  {0.9, Colour(0x14122A, 0.86)},
-                                                  {1, Colour(0x14122A, 0.7)}}));
-             c.fill(box({0, h * 0.1, c.width(), 2}), colours::brass);
+                                                 {{0, Color(0x14122A, 0)},
+                                                  {0.12, Color(0x14122A, 0.8)},
+                                                  {0.9, Color(0x14122A, 0.86)},
+                                                  {1, Color(0x14122A, 0.7)}}));
+             c.fill(box({0, h * 0.1, c.width(), 2}), colors::brass);
          }},
         {"popBalloon",
          [](Canvas& c) {
@@ -164,24 +164,24 @@ Drawings panels() {
                                          {27, 177},
                                          {9, 170},
                                          {3, 146}});
-             c.cast(balloon, Colour(0x08060E, 0.45), {0, 4}, 5);
+             c.cast(balloon, Color(0x08060E, 0.45), {0, 4}, 5);
              c.solid(balloon, 0xFFFAEA, {.outline = 3, .soft = 10, .shadow = 0.16, .light = 0});
          }},
         {"paramSpace_9pts",
          [](Canvas& c) {
              sunk(c, inset(whole(c), 1.5), 9, 0xFFF8E2, 0.3);
-             c.line(box(inset(whole(c), 4), 7), colours::brass.faded(0.7), 1.2);
+             c.line(box(inset(whole(c), 4), 7), colors::brass.faded(0.7), 1.2);
          }},
         {"valueBase_9pts",
          [](Canvas& c) {
              c.fill(box(inset(whole(c), 1), 9), 0xD9C08E);
-             c.shade(box(inset(whole(c), 1), 9), Colour(0x4A2A14, 0.5), {0, 2}, 4);
-             c.line(box(inset(whole(c), 1), 9), Colour(0x7A5430), 1.5);
+             c.shade(box(inset(whole(c), 1), 9), Color(0x4A2A14, 0.5), {0, 2}, 4);
+             c.line(box(inset(whole(c), 1), 9), Color(0x7A5430), 1.5);
          }},
         {"frameHilight",
          [](Canvas& c) {
-             c.line(box(inset(whole(c), 6), 10), Colour(0xFFB028, 0.45), 10);
-             c.line(box(inset(whole(c), 6), 10), Colour(0xFFD45A, 0.9), 5);
+             c.line(box(inset(whole(c), 6), 10), Color(0xFFB028, 0.45), 10);
+             c.line(box(inset(whole(c), 6), 10), Color(0xFFD45A, 0.9), 5);
              c.line(box(inset(whole(c), 6), 10), 0xFFFBE0, 2);
          }},
         {"rare_wire_9pts", [](Canvas& c) { thinFrame(c, 0xF0BC48); }},
@@ -189,7 +189,7 @@ Drawings panels() {
         {"materialSlot_9pts",
          [](Canvas& c) {
              sunk(c, inset(whole(c), 1.5), 7, 0xB89A6C, 0.55);
-             c.line(box(inset(whole(c), 4), 5), Colour(0xFFF0C8, 0.5), 1.2);
+             c.line(box(inset(whole(c), 4), 5), Color(0xFFF0C8, 0.5), 1.2);
          }},
         {"mapTitleBar_3pts",
          [](Canvas& c) {
@@ -201,7 +201,7 @@ Drawings panels() {
                                        {w, y, true},
                                        {w - 12, r.bottom(), true},
                                        {r.x + 12, r.bottom(), true}});
-             c.cast(plate, Colour(0x08060E, 0.5), {0, 3}, 4);
+             c.cast(plate, Color(0x08060E, 0.5), {0, 3}, 4);
              metal(c, plate, r);
              c.solid(plate.placed({0.92, 0, 0, 0.78, c.width() * 0.04, y * 0.22}), Paint::down(r, 0x4C6A9C, 0x2C3F6C),
                      {.outline = 1.5, .soft = 4, .shadow = 0.4, .light = 0.3});

@@ -5,32 +5,32 @@ namespace sample {
 namespace {
 
 // Large signs that lead to a kind of draw: a picture in an arch, its name on a ribbon.
-auto sign(Icon icon, const char* name, const Colour& ground, const Colour& cloth) {
+auto sign(Icon icon, const char* name, const Color& ground, const Color& cloth) {
     return [=](Canvas& c) {
         const Rect r{5, 4, c.width() - 10, c.height() - 14};
-        c.cast(box(r, 18), Colour(0x08060E, 0.5), {0, 4}, 5);
+        c.cast(box(r, 18), Color(0x08060E, 0.5), {0, 4}, 5);
         metal(c, box(r, 18), r);
         const Rect inner = inset(r, 6);
         c.fill(box(inner, 13),
                Paint::linear({0, inner.y}, {0, inner.bottom()}, {{0, ground.lit(0.35)}, {1, ground.dim(0.3)}}));
-        c.within(box(inner, 13), [&] { burst(c, {c.width() / 2, 44}, 130, 18, Colour(0xFFF6D0, 0.5)); });
-        c.shade(box(inner, 13), Colour(0x180A20, 0.5), {0, -4}, 8);
-        c.line(box(inner, 13), colours::ink, 2);
+        c.within(box(inner, 13), [&] { burst(c, {c.width() / 2, 44}, 130, 18, Color(0xFFF6D0, 0.5)); });
+        c.shade(box(inner, 13), Color(0x180A20, 0.5), {0, -4}, 8);
+        c.line(box(inner, 13), colors::ink, 2);
         draw(c, icon, {c.width() / 2 - 32, 9, 64, 64});
         ribbon(c, {14, 66, c.width() - 28, 28}, cloth, 14);
         c.text(name, {40, 66, c.width() - 80, 28}, {.size = 19, .edge = 4, .face = Face::Display});
     };
 }
 
-auto drawButton(const Colour& face, State state) {
+auto drawButton(const Color& face, State state) {
     return [=](Canvas& c) { button(c, {4, 4, c.width() - 8, c.height() - 14}, face, state, 22); };
 }
 
-void stand(Canvas& c, const Colour& light, const Colour& deep) { // behind what the exchange offers
+void stand(Canvas& c, const Color& light, const Color& deep) { // behind what the exchange offers
     const Rect r = inset(whole(c), 3);
     c.fill(box(r, 12), Paint::radial({c.width() / 2, 92}, 170, {{0, light}, {1, deep}}));
     c.within(box(r, 12), [&] {
-        burst(c, {c.width() / 2, 92}, 170, 16, Colour(0xFFFBE0, 0.35));
+        burst(c, {c.width() / 2, 92}, 170, 16, Color(0xFFFBE0, 0.35));
         c.solid(oval({30, 168, c.width() - 60, 36}), Paint::down({0, 168, 0, 36}, 0xE8D2A0, 0x9A7A48),
                 {.outline = 2.5, .soft = 6, .shadow = 0.4, .light = 0.5});
     });
@@ -45,7 +45,7 @@ Drawings shopParts() {
         {"union_exchanger_icon", sign(icons::medal, "メダル交換所", 0xC08A3A, 0x4A8A5A)},
         {"gacha_icon_cursor",
          [](Canvas& c) {
-             c.glow({20, 32}, 24, colours::lamp.faded(0.7));
+             c.glow({20, 32}, 24, colors::lamp.faded(0.7));
              c.solid(blob({{6, 8, true}, {42, 32, true}, {6, 56, true}, {14, 32}}),
                      Paint::down({0, 8, 0, 48}, 0xFFF0A8, 0xF08A2E),
                      {.outline = 3, .soft = 6, .shadow = 0.35, .light = 0.7});
@@ -59,12 +59,12 @@ Drawings shopParts() {
          [](Canvas& c) {
              stand(c, 0xF4D89A, 0x8A5A34);
              const Rect r = inset(whole(c), 3);
-             rod(c, box(r, 12), colours::brass, 3);
+             rod(c, box(r, 12), colors::brass, 3);
          }},
         {"union_chara_exchange_bg_frame",
          [](Canvas& c) {
              const Rect r = inset(whole(c), 5);
-             rod(c, box(r, 12), colours::brass, 6.5);
+             rod(c, box(r, 12), colors::brass, 6.5);
              fittings(c, inset(r, -3), 38);
          }},
         {"menuParts_shop_buyCrystal",

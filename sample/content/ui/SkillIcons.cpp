@@ -14,9 +14,9 @@ namespace {
 constexpr double pi = std::numbers::pi;
 constexpr Finish edge{.outline = 2.8, .soft = 10, .shadow = 0.42, .light = 0.5};
 constexpr Finish thin{.outline = 2.2, .soft = 5, .shadow = 0.35, .light = 0.4};
-constexpr Colour gold = 0xF0BE54, bronze = 0x6E5A78, bark = 0x8A5C38, ice = 0xBFEBFF;
+constexpr Color gold = 0xF0BE54, bronze = 0x6E5A78, bark = 0x8A5C38, ice = 0xBFEBFF;
 
-void note(Canvas& c, Point p, double size, const Colour& tone = colours::white) {
+void note(Canvas& c, Point p, double size, const Color& tone = colors::white) {
     const Shape shape = oval({p.x - size * 0.34, p.y - size * 0.24, size * 0.62, size * 0.46}).turned(-0.35, p) +
                         polygon({{p.x + size * 0.16, p.y - size},
                                  {p.x + size * 0.3, p.y - size},
@@ -26,7 +26,7 @@ void note(Canvas& c, Point p, double size, const Colour& tone = colours::white) 
                                  {p.x + size * 0.66, p.y - size * 0.6},
                                  {p.x + size * 0.58, p.y - size * 0.36},
                                  {p.x + size * 0.22, p.y - size * 0.64}});
-    c.line(shape, colours::ink, 4.5);
+    c.line(shape, colors::ink, 4.5);
     c.fill(shape, tone);
 }
 
@@ -34,7 +34,7 @@ void impact(Canvas& c, Point p, double radius) {
     c.solid(star(p, radius, 9, 0.55), Paint::radial(p, radius, {{0, 0xFFFFF0}, {0.5, 0xFFE26A}, {1, 0xF28A2E}}), thin);
 }
 
-void arrowAt(Canvas& c, Point tip, double angle, double length, const Colour& fletching) {
+void arrowAt(Canvas& c, Point tip, double angle, double length, const Color& fletching) {
     const double co = std::cos(angle), si = std::sin(angle);
     c.placed({co, si, -si, co, tip.x, tip.y}, [&] {
         rod(c, thread({{-length, 0}, {-10, 0}}), 0xD9A86A, 4);
@@ -46,7 +46,7 @@ void arrowAt(Canvas& c, Point tip, double angle, double length, const Colour& fl
     });
 }
 
-void hammer(Canvas& c, Point head, double angle, double size, const Colour& tone) {
+void hammer(Canvas& c, Point head, double angle, double size, const Color& tone) {
     const double co = std::cos(angle) * size, si = std::sin(angle) * size;
     c.placed({co, si, -si, co, head.x, head.y}, [&] {
         c.solid(box({-4, 6, 8, 52}, 3), bark, thin);
@@ -54,7 +54,7 @@ void hammer(Canvas& c, Point head, double angle, double size, const Colour& tone
     });
 }
 
-void wave(Canvas& c, double y, double height, const Colour& tone) {
+void wave(Canvas& c, double y, double height, const Color& tone) {
     const Shape shape = blob({{-10, y + height * 0.5},
                               {16, y},
                               {40, y + height * 0.55},
@@ -72,13 +72,13 @@ void pipes(Canvas& c, double y, int count) {
                      top = y + (1 - share) * 52;
         c.solid(box({x, top, width - 1, 100 - top}, 4),
                 Paint::linear({x, 0}, {x + width, 0}, {{0, 0xFFF0B8}, {0.5, 0xE0B050}, {1, 0x8E6228}}), thin);
-        c.fill(oval({x + width * 0.22, 76, width * 0.5, 8}), colours::ink);
+        c.fill(oval({x + width * 0.22, 76, width * 0.5, 8}), colors::ink);
     }
     c.solid(box({12, 92, 96, 16}, 5), bark, edge);
 }
 
 // Puffs that grow on their way from the mouth at the upper left.
-void breath(Canvas& c, const Colour& light, const Colour& deep) { // a gust that widens and curls
+void breath(Canvas& c, const Color& light, const Color& deep) { // a gust that widens and curls
     const Shape gust = blob({{4, 58, true},
                              {38, 40},
                              {74, 14},
@@ -92,7 +92,7 @@ void breath(Canvas& c, const Colour& light, const Colour& deep) { // a gust that
                              {62, 94},
                              {34, 72},
                              {4, 66, true}});
-    c.solid(gust, Paint::linear({4, 62}, {112, 62}, {{0, colours::white}, {0.3, light}, {1, deep}}), edge);
+    c.solid(gust, Paint::linear({4, 62}, {112, 62}, {{0, colors::white}, {0.3, light}, {1, deep}}), edge);
     for (const auto& [x, y, r] : {std::array{88.0, 38.0, 12.0}, {94.0, 70.0, 10.0}, {78.0, 90.0, 8.0}}) {
         const Shape curl = thread({{x - r * 4, 62 + (y - 62) * 0.45},
                                    {x - r, y - r * 0.9},
@@ -101,11 +101,11 @@ void breath(Canvas& c, const Colour& light, const Colour& deep) { // a gust that
                                    {x - r * 0.4, y + r * 0.4},
                                    {x - r * 0.1, y - r * 0.1}});
         c.line(curl, deep.dim(0.35).faded(0.55), 6);
-        c.line(curl, Colour(0xFFFFFF, 0.9), 3.4);
+        c.line(curl, Color(0xFFFFFF, 0.9), 3.4);
     }
 }
 
-void cloudlet(Canvas& c, Point p, double size, const Colour& tone) {
+void cloudlet(Canvas& c, Point p, double size, const Color& tone) {
     cloud(c, {p.x - size, p.y - size * 0.6, size * 2, size * 1.15}, tone, 4, 2.6);
 }
 
@@ -115,7 +115,7 @@ void beast(Canvas& c, int unit, const Rect& face) {
         if (it.id == unit) figures::portrait(c, it.build(), face);
 }
 
-void fist(Canvas& c, Point p, double size, const Colour& tone) {
+void fist(Canvas& c, Point p, double size, const Color& tone) {
     c.placed({size, 0, 0, size, p.x, p.y}, [&] {
         c.solid(box({-26, -6, 50, 36}, 12), Paint::down({0, -6, 0, 36}, tone.lit(0.3), tone.dim(0.3)), edge);
         for (int i = 0; i < 4; ++i)
@@ -133,7 +133,7 @@ void flakes(Canvas& c, Point p, double radius) {
         };
         const Shape arm = polygon({p, at(radius, 0)}) + polygon({at(radius * 0.55, 0), at(radius * 0.85, 0.35)}) +
                           polygon({at(radius * 0.55, 0), at(radius * 0.85, -0.35)});
-        c.line(arm, colours::ink, 8);
+        c.line(arm, colors::ink, 8);
     }
     for (int i = 0; i < 6; ++i) {
         const double a = i * pi / 3;
@@ -146,7 +146,7 @@ void flakes(Canvas& c, Point p, double radius) {
     }
 }
 
-void bellAt(Canvas& c, const Rect& r, const Colour& tone = gold) {
+void bellAt(Canvas& c, const Rect& r, const Color& tone = gold) {
     handBell(c, r, tone, 2.8);
 }
 
@@ -173,7 +173,7 @@ const Skill skills[skillCount] = {
      [](Canvas& c) { // the bell on the water
          bellAt(c, {36, 10, 48, 60});
          for (const double r : {24.0, 38.0, 52.0})
-             c.line(oval({60 - r, 86 - r * 0.32, r * 2, r * 0.64}), Colour(0xF2FCFF, 1.1 - r / 90), 4);
+             c.line(oval({60 - r, 86 - r * 0.32, r * 2, r * 0.64}), Color(0xF2FCFF, 1.1 - r / 90), 4);
      }},
     {2,
      [](Canvas& c) { // the arrow with the small bell
@@ -215,7 +215,7 @@ const Skill skills[skillCount] = {
      }},
     {4,
      [](Canvas& c) { // the morning bell
-         burst(c, {60, 84}, 80, 16, Colour(0xFFFFE0, 0.95));
+         burst(c, {60, 84}, 80, 16, Color(0xFFFFE0, 0.95));
          c.solid(circle({60, 84}, 34), Paint::radial({60, 84}, 34, {{0, 0xFFFFE8}, {1, 0xFFB43A}}), edge);
          bellAt(c, {38, 16, 44, 56});
          c.solid(box({0, 92, 120, 30}), 0x7AB85A, edge);
@@ -224,7 +224,7 @@ const Skill skills[skillCount] = {
      [](Canvas& c) { // the evening bell
          c.solid(crescent({84, 36}, 22), 0xFFEFB0, thin);
          bellAt(c, {22, 30, 56, 72}, 0x8E6CC0);
-         for (const double r : {40.0, 50.0}) c.line(arc({50, 66}, r, -0.4, 0.4), Colour(0xFFFFFF, 0.8), 3.5);
+         for (const double r : {40.0, 50.0}) c.line(arc({50, 66}, r, -0.4, 0.4), Color(0xFFFFFF, 0.8), 3.5);
      }},
     {2,
      [](Canvas& c) { // the lullaby of the wood
@@ -268,13 +268,13 @@ const Skill skills[skillCount] = {
          c.solid(blob({{40, 50, true}, {80, 50, true}, {84, 108, true}, {36, 108, true}}), bark, edge);
          const Shape arms = thread({{26, 62}, {48, 82}, {86, 72}}) + thread({{94, 62}, {72, 82}, {34, 72}});
          rod(c, arms, bark.lit(0.25), 11);
-         for (const double x : {52.0, 68.0}) c.fill(circle({x, 60}, 3.5), colours::ink);
+         for (const double x : {52.0, 68.0}) c.fill(circle({x, 60}, 3.5), colors::ink);
      }},
     {4,
      [](Canvas& c) { // the little bell with the wind behind it
          for (const double y : {34.0, 60.0, 86.0}) {
              const Shape wind = thread({{6, y}, {40, y - 5}, {66, y + 4}, {74, y - 8}, {62, y - 12}});
-             c.line(wind, colours::ink.faded(0.8), 9);
+             c.line(wind, colors::ink.faded(0.8), 9);
              c.line(wind, 0xE6F8FF, 5);
          }
          bellAt(c, {60, 34, 44, 56});
@@ -283,7 +283,7 @@ const Skill skills[skillCount] = {
      [](Canvas& c) { // the clear ear
          c.solid(blob({{36, 40}, {58, 12}, {88, 28}, {90, 58}, {72, 78}, {66, 102}, {48, 106}, {42, 84}}), 0xF6D3AE,
                  edge);
-         c.line(thread({{50, 44}, {62, 28}, {76, 40}, {72, 58}, {58, 64}, {58, 80}}), Colour(0xA86A4A), 4);
+         c.line(thread({{50, 44}, {62, 28}, {76, 40}, {72, 58}, {58, 64}, {58, 80}}), Color(0xA86A4A), 4);
          sparkle(c, {30, 34}, 17);
          for (const double r : {14.0, 24.0}) c.line(arc({34, 66}, r, pi * 0.7, pi * 1.3), 0xFFFFFF, 3.5);
      }},
@@ -292,19 +292,19 @@ const Skill skills[skillCount] = {
          for (int row = 0; row < 4; ++row)
              for (int i = 0; i < 4; ++i)
                  c.solid(box({8 + i * 30.0 - (row % 2) * 15, 20 + row * 21.0, 28, 19}, 4),
-                         Colour(0xF2E2B8).dim((i + row) % 3 * 0.07), thin);
+                         Color(0xF2E2B8).dim((i + row) % 3 * 0.07), thin);
          draw(c, icons::shield, {32, 30, 56, 60});
      }},
     {5,
      [](Canvas& c) { // quiet on one leg
          c.solid(circle({60, 50}, 40), 0xFFF0B8, {.outline = 0, .soft = 12, .shadow = 0.2, .light = 0});
-         c.line(thread({{58, 66}, {58, 108}}), colours::ink, 5);
-         c.line(thread({{62, 70}, {74, 84}, {62, 92}}), colours::ink, 4);
+         c.line(thread({{58, 66}, {58, 108}}), colors::ink, 5);
+         c.line(thread({{62, 70}, {74, 84}, {62, 92}}), colors::ink, 4);
          c.solid(blob({{26, 62}, {48, 46}, {72, 48}, {78, 62}, {60, 72}, {40, 72}}), 0xDCE4F6, edge);
          const Shape neck = thread({{70, 56}, {82, 40}, {70, 28}, {76, 16}});
          rod(c, neck, 0xDCE4F6, 8);
          c.solid(polygon({{78, 12}, {108, 20}, {78, 24}}), 0xF0A83A, thin);
-         c.fill(circle({78, 16}, 2.5), colours::ink);
+         c.fill(circle({78, 16}, 2.5), colors::ink);
      }},
     {2,
      [](Canvas& c) { // dust of a poisonous mushroom
@@ -315,8 +315,8 @@ const Skill skills[skillCount] = {
     {5,
      [](Canvas& c) { // hush!
          c.solid(circle({60, 58}, 44), 0xF6D3AE, edge);
-         for (const double x : {40.0, 80.0}) c.line(thread({{x - 8, 46}, {x, 40}, {x + 8, 46}}), colours::ink, 4.5);
-         c.line(oval({52, 66, 16, 12}), colours::ink, 4);
+         for (const double x : {40.0, 80.0}) c.line(thread({{x - 8, 46}, {x, 40}, {x + 8, 46}}), colors::ink, 4.5);
+         c.line(oval({52, 66, 16, 12}), colors::ink, 4);
          c.solid(box({53, 52, 14, 50}, 7), 0xFFE4C4, edge);
          c.solid(box({44, 94, 32, 22}, 9), 0x8E6CC0, edge);
      }},
@@ -344,7 +344,7 @@ const Skill skills[skillCount] = {
              c.solid(right ? page.mirrored(60) : page, 0xFFF4D8, edge);
          }
          for (const double y : {74.0, 84.0})
-             c.line(thread({{20, y - 1}, {50, y + 3}}) + thread({{70, y + 3}, {100, y - 1}}), Colour(0xA88A6A), 2.5);
+             c.line(thread({{20, y - 1}, {50, y + 3}}) + thread({{70, y + 3}, {100, y - 1}}), Color(0xA88A6A), 2.5);
      }},
     {1,
      [](Canvas& c) { // rusty breath
@@ -366,7 +366,7 @@ const Skill skills[skillCount] = {
      }},
     {4,
      [](Canvas& c) { // the hymn of the great organ
-         burst(c, {60, 50}, 72, 18, Colour(0xFFFFE8, 0.95));
+         burst(c, {60, 50}, 72, 18, Color(0xFFFFE8, 0.95));
          pipes(c, 8, 7);
          note(c, {24, 40}, 24);
          note(c, {92, 36}, 24);
@@ -379,7 +379,7 @@ const Skill skills[skillCount] = {
      }},
     {5,
      [](Canvas& c) { // the great bell falls
-         for (const double x : {24.0, 60.0, 96.0}) c.line(thread({{x + 8, 0}, {x, 34}}), Colour(0xFFFFFF, 0.55), 4);
+         for (const double x : {24.0, 60.0, 96.0}) c.line(thread({{x + 8, 0}, {x, 34}}), Color(0xFFFFFF, 0.55), 4);
          bellAt(c, {24, 12, 72, 82}, 0xC8903C);
          const Shape crack = polygon(
              {{62, 24}, {54, 42}, {66, 54}, {56, 70}, {64, 88}, {56, 88}, {46, 70}, {56, 56}, {44, 42}, {54, 22}});
@@ -390,7 +390,7 @@ const Skill skills[skillCount] = {
      }},
     {1,
      [](Canvas& c) { // a shove full of sparks
-         for (const double y : {30.0, 56.0, 84.0}) c.line(thread({{62, y}, {116, y - 10}}), Colour(0xFFE08A), 6);
+         for (const double y : {30.0, 56.0, 84.0}) c.line(thread({{62, y}, {116, y - 10}}), Color(0xFFE08A), 6);
          beast(c, 121, {14, 44, 52, 34});
          impact(c, {18, 86}, 20);
      }},
@@ -405,7 +405,7 @@ const Skill skills[skillCount] = {
      [](Canvas& c) { // a rest, frozen
          flakes(c, {60, 60}, 50);
          c.solid(polygon({{60, 18}, {92, 40}, {88, 84}, {60, 104}, {32, 84}, {28, 40}}),
-                 Paint::linear({28, 18}, {92, 104}, {{0, Colour(0xFFFFFF, 0.95)}, {1, Colour(0x8ACBF0, 0.92)}}), edge);
+                 Paint::linear({28, 18}, {92, 104}, {{0, Color(0xFFFFFF, 0.95)}, {1, Color(0x8ACBF0, 0.92)}}), edge);
          c.line(thread({{54, 34, true}, {68, 50, true}, {56, 62, true}, {68, 78, true}, {58, 76}, {56, 84}, {62, 92}}),
                 0x2E4A7A, 7);
      }},
@@ -454,7 +454,7 @@ const Skill skills[skillCount] = {
      }},
     {4,
      [](Canvas& c) { // the keeper's command
-         burst(c, {60, 50}, 74, 16, Colour(0xFFFFE8, 0.95));
+         burst(c, {60, 50}, 74, 16, Color(0xFFFFE8, 0.95));
          draw(c, icons::banner, {22, 14, 78, 90});
      }},
     {5,
@@ -471,14 +471,14 @@ const Skill skills[skillCount] = {
                        {42, 26}}),
                  Paint::linear({16, 0}, {104, 0}, {{0, 0xC8C4D0}, {1, 0x6E687C}}), edge);
          c.solid(blob({{60, 20}, {74, 36}, {60, 54}, {46, 36}}), 0x2A2438, thin);
-         c.line(thread({{60, 56}, {60, 104}}), colours::ink.faded(0.6), 3);
+         c.line(thread({{60, 56}, {60, 104}}), colors::ink.faded(0.6), 3);
          c.solid(circle({60, 58}, 6), gold, thin);
      }},
     {4,
      [](Canvas& c) { // the first sound
-         c.fill(circle({60, 60}, 54), Colour(0x3A2A58, 0.8));
-         for (int i = 5; i >= 1; --i) c.line(circle({60, 60}, 16 + i * 7.5), colours::element(i).lit(0.25), 6);
-         c.glow({60, 60}, 44, Colour(0xFFFFF0, 0.9));
+         c.fill(circle({60, 60}, 54), Color(0x3A2A58, 0.8));
+         for (int i = 5; i >= 1; --i) c.line(circle({60, 60}, 16 + i * 7.5), colors::element(i).lit(0.25), 6);
+         c.glow({60, 60}, 44, Color(0xFFFFF0, 0.9));
          bellAt(c, {38, 30, 44, 58});
      }},
 };
@@ -487,16 +487,16 @@ const Skill skills[skillCount] = {
 
 void skillTile(Canvas& canvas, int element, const std::function<void(Canvas&)>& motif) {
     const Rect r = inset(whole(canvas), 3);
-    const Colour tone = colours::element(element);
+    const Color tone = colors::element(element);
     const Shape tile = box(r, 16);
     canvas.fill(tile, Paint::radial({52, 46}, 92, {{0, tone.lit(0.55)}, {0.5, tone.dim(0.08)}, {1, tone.dim(0.6)}}));
     canvas.within(box(inset(r, 1), 15), [&] {
         for (const double radius : {30.0, 48.0, 66.0, 84.0})
-            canvas.line(circle({60, 60}, radius), Colour(0xFFFFFF, 0.13), 3);
+            canvas.line(circle({60, 60}, radius), Color(0xFFFFFF, 0.13), 3);
         canvas.placed({0.9, 0, 0, 0.9, 6, 6}, [&] { motif(canvas); });
     });
-    canvas.line(box(inset(r, 4), 12), Colour(0xFFF0C0, 0.55), 1.8);
-    canvas.line(tile, colours::ink, 4);
+    canvas.line(box(inset(r, 4), 12), Color(0xFFF0C0, 0.55), 1.8);
+    canvas.line(tile, colors::ink, 4);
 }
 
 void skillPicture(Canvas& canvas, int skill) {

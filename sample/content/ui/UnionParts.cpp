@@ -26,15 +26,15 @@ Shape balloon() {
 void metalStrip(Canvas& c) {
     const double w = c.width();
     c.fill(box({0, 2, w, 50}), Paint::linear({0, 2}, {0, 52}, {{0, 0x5A6C96}, {0.45, 0x3A4A74}, {1, 0x222C4E}}));
-    c.fill(box({0, 2, w, 4}), Paint::linear({0, 2}, {0, 6}, {{0, colours::brass.lit(0.7)}, {1, colours::brass}}));
-    c.fill(box({0, 6, w, 1.5}) + box({0, 0.5, w, 1.5}) + box({0, 52, w, 1.5}), colours::ink);
+    c.fill(box({0, 2, w, 4}), Paint::linear({0, 2}, {0, 6}, {{0, colors::brass.lit(0.7)}, {1, colors::brass}}));
+    c.fill(box({0, 6, w, 1.5}) + box({0, 0.5, w, 1.5}) + box({0, 52, w, 1.5}), colors::ink);
 }
 
 auto rank(int place) {
     return [=](Canvas& c) {
-        constexpr Colour tones[] = {0xF2C040, 0xB8C6D4, 0xCC8850, 0x6C84A4};
+        constexpr Color tones[] = {0xF2C040, 0xB8C6D4, 0xCC8850, 0x6C84A4};
         const Rect r = inset(whole(c), 2, 3);
-        const Colour tone = tones[place - 1];
+        const Color tone = tones[place - 1];
         const Shape shield = blob({{r.x, r.y + 4, true},
                                    {c.width() / 2, r.y},
                                    {r.right(), r.y + 4, true},
@@ -47,7 +47,7 @@ auto rank(int place) {
     };
 }
 
-auto rating(const char* letters, const Colour& tone) {
+auto rating(const char* letters, const Color& tone) {
     return [=](Canvas& c) {
         const Rect r = inset(whole(c), 3);
         const Shape plate = notched(r, 8);
@@ -70,12 +70,12 @@ void deleteButton(Canvas& c, bool down) {
     c.text("削除", {2, down ? 4.0 : 2.0, c.width() - 4, 28}, {.size = 16, .edge = 3.5, .face = Face::Display});
 }
 
-auto support(Icon icon, const Colour& tone) {
+auto support(Icon icon, const Color& tone) {
     return [=](Canvas& c) {
         const Point m = middle(whole(c));
         c.solid(circle(m, 56), Paint::radial(m, 58, {{0, tone.lit(0.6)}, {1, tone.dim(0.25)}}),
                 {.outline = 2.5, .soft = 12, .shadow = 0.4, .light = 0.4});
-        c.rings(m, 54, 4, Colour(0xFFFFFF, 0.6), 2);
+        c.rings(m, 54, 4, Color(0xFFFFFF, 0.6), 2);
         draw(c, icon, {m.x - 42, m.y - 42, 84, 84});
     };
 }
@@ -87,9 +87,9 @@ Drawings unionParts() {
         {"union_panel_base_9pt",
          [](Canvas& c) {
              c.fill(balloon(), 0xFFFDF6);
-             c.shade(balloon(), Colour(0x7A6A60, 0.3), {-2, -4}, 8);
+             c.shade(balloon(), Color(0x7A6A60, 0.3), {-2, -4}, 8);
          }},
-        {"union_panel_base_frame_9pt", [](Canvas& c) { c.line(balloon(), colours::ink, 3); }},
+        {"union_panel_base_frame_9pt", [](Canvas& c) { c.line(balloon(), colors::ink, 3); }},
         {"union_metalbase_3pt", metalStrip},
         {"union_chatBar_3pts",
          [](Canvas& c) {
@@ -113,8 +113,8 @@ Drawings unionParts() {
          [](Canvas& c) {
              const Rect r = inset(whole(c), 1.5);
              c.fill(box(r, 7), 0xDAD4CA);
-             c.shade(box(r, 7), Colour(0x3A2A20, 0.45), {0, 2}, 4);
-             c.line(box(r, 7), Colour(0x6A5848), 1.6);
+             c.shade(box(r, 7), Color(0x3A2A20, 0.45), {0, 2}, 4);
+             c.line(box(r, 7), Color(0x6A5848), 1.6);
          }},
         {"union_captionSpace",
          [](Canvas& c) {
@@ -129,12 +129,12 @@ Drawings unionParts() {
         {"uniontop_panel_base_9pts",
          [](Canvas& c) {
              c.fill(box(inset(whole(c), 2), 10), 0xFFFFFF);
-             c.shade(box(inset(whole(c), 2), 10), Colour(0x5A4A50, 0.45), {-1, -4}, 7);
+             c.shade(box(inset(whole(c), 2), 10), Color(0x5A4A50, 0.45), {-1, -4}, 7);
          }},
         {"uniontop_panel_frame_9pts",
          [](Canvas& c) {
              const Rect r = inset(whole(c), 3);
-             rod(c, box(r, 9), colours::brass.lit(0.15), 3);
+             rod(c, box(r, 9), colors::brass.lit(0.15), 3);
          }},
         {"uniontop_orderIndicate_1st", rank(1)},
         {"uniontop_orderIndicate_2nd", rank(2)},

@@ -1,12 +1,12 @@
 #include "client/core/ApplicationController.h"
-#include "client/core/MainGpuSprite.h"
-#include "client/core/MainSprite.h"
 #include "client/filesystem/GameSound.h"
 #include "client/filesystem/VantorCommonAssetManager.h"
 #include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/core/ConnectingView.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/LoadingView.h"
+#include "client/ui/core/MainGpuSprite.h"
+#include "client/ui/core/MainSprite.h"
 #include "client/ui/core/PageController.h"
 #include "client/utils/DateUtil.h"
 #include "stage/system/System.h"
@@ -26,18 +26,18 @@ protected:
     }
     void hide() { notice(stage::Notice::Kind::Hidden); }
     void show() { notice(stage::Notice::Kind::Shown); }
-    [[nodiscard]] std::string take() { return std::exchange(log_, ""); }
+    [[nodiscard]] std::string take() { return std::exchange(_log, ""); }
 
-    std::string log_;
+    std::string _log;
 };
 
 TEST_F(ApplicationTest, IsSilentAndStillWhileHidden) {
     VantorCommonAssetManager& assets = VantorCommonAssetManager::instance();
     const auto effect = assets.playSE("commonSE_1"), voice = assets.playVoice("commonSE_2");
     ASSERT_TRUE(effect && voice);
-    const auto paused = ApplicationController::addDeactivateFunc([this] { log_ += "pause "; });
-    ApplicationController::addActivateFunc([this] { log_ += "resume "; });
-    MainGpuSprite::instance()->on<stage::FrameEvent>([this] { log_ += "frame "; });
+    const auto paused = ApplicationController::addDeactivateFunc([this] { _log += "pause "; });
+    ApplicationController::addActivateFunc([this] { _log += "resume "; });
+    MainGpuSprite::instance()->on<stage::FrameEvent>([this] { _log += "frame "; });
 
     DateUtil::setCurrentTime(1'000'000);
     hide();
@@ -72,7 +72,7 @@ template <class Base> struct WithBackKey final : Base {
 };
 
 TEST_F(ApplicationTest, BackKeyReachesWhatLiesOnTop) {
-    const auto says = [this](const char* word) { return [this, word] { log_ += word; }; };
+    const auto says = [this](const char* word) { return [this, word] { _log += word; }; };
     const auto press = [&](double pause = 1) {
         hand.frames(1, pause);
         hand.key(stage::BACK_KEY);
@@ -166,17 +166,17 @@ struct FailingPage final : PageBase {
     struct Parameter {
         Where where;
     };
-    explicit FailingPage(const std::shared_ptr<Parameter>& parameter) : where_(parameter->where) {}
+    explicit FailingPage(const std::shared_ptr<Parameter>& parameter) : _where(parameter->where) {}
 
     void createContents() override {
-        if (where_ == Where::Creation) throw std::runtime_error("broken");
-        if (where_ == Where::EveryFrame) on<stage::FrameEvent>([] { throw std::runtime_error("broken"); });
+        if (_where == Where::Creation) throw std::runtime_error("broken");
+        if (_where == Where::EveryFrame) on<stage::FrameEvent>([] { throw std::runtime_error("broken"); });
         PageBase::createContents();
     }
     void startHideAnimation(Callback) override {
-        if (where_ == Where::Hiding) on<stage::FrameEvent>([] { throw std::runtime_error("broken"); }); // it never ends
+        if (_where == Where::Hiding) on<stage::FrameEvent>([] { throw std::runtime_error("broken"); }); // it never ends
     }
-    Where where_;
+    Where _where;
 };
 
 TEST_F(UncaughtError, LeadsBackToATitleThatWorks) {

@@ -117,8 +117,8 @@ TEST_F(SkeletalTest, FiguresAreChangedWithAllTheirParts) {
     EXPECT_EQ(picture(*hero, "face")->blend(), stage::Blend::Normal);
 
     SkeletalUtil::setColor(*hero, 0x999999);
-    EXPECT_EQ(picture(*hero, "face")->colour(), 0x999999U);
-    EXPECT_EQ(picture(*child, "fl_light")->colour(), 0x999999U);
+    EXPECT_EQ(picture(*hero, "face")->color(), 0x999999U);
+    EXPECT_EQ(picture(*child, "fl_light")->color(), 0x999999U);
 
     SkeletalUtil::gotoAndPlayAll(nullptr, "jump");
     SkeletalUtil::gotoAndPlayAll(hero, "jump");
@@ -143,7 +143,7 @@ TEST_F(StartedTest, ThumbnailsFillWhenTheirFilesHaveCome) {
     constexpr int UNITS = 25, MISSING = 7;
     for (int id = 1; id <= UNITS; ++id) {
         MUnitModel::insert({.mst_unit_id = id, .mst_unit_file_id = "u" + std::to_string(id)});
-        if (id != MISSING) write("unit/u" + std::to_string(id) + "_thumb.atf", stage::pack::writePng(colour(64, 64)));
+        if (id != MISSING) write("unit/u" + std::to_string(id) + "_thumb.atf", stage::pack::writePng(color(64, 64)));
     }
     UnitThumbnailAssetManager& thumbnails = UnitThumbnailAssetManager::instance();
     std::map<int, int> changes;

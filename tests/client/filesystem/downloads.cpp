@@ -1,7 +1,7 @@
 #include "client/filesystem/ContentsDownloader.h"
 #include "client/filesystem/LocalFileController.h"
 #include "client/filesystem/VantorAssetManager.h"
-#include "client/server/ApplicationConfig.h"
+#include "client/server/data/ApplicationConfig.h"
 #include "tests/support/ContentsServer.h"
 #include "tests/support/GameTest.h"
 
@@ -187,7 +187,7 @@ TEST_F(AssetsTest, CanDoWithoutAFile) {
 }
 
 TEST_F(AssetsTest, FetchADamagedFileAnewTheNextTime) {
-    serve("unit/a.png", stage::pack::writePng(colour(8, 8)));
+    serve("unit/a.png", stage::pack::writePng(color(8, 8)));
     write("unit/a.png", {1, 2, 3});
     for (const bool isWhole : {false, true}) {
         assets->enqueue("unit/a.png");

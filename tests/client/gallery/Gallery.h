@@ -1,12 +1,12 @@
 // The game with its real pictures, at a page that shows whatever a test puts there.
 #pragma once
 
-#include "client/core/MainGpuSprite.h"
-#include "client/core/ViewPort.h"
+#include "client/base/ViewPort.h"
 #include "client/database/model/information.h"
-#include "client/server/UnionStatusData.h"
-#include "client/server/UserStatusData.h"
+#include "client/server/data/UnionStatusData.h"
+#include "client/server/data/UserStatusData.h"
 #include "client/ui/common/panels.h"
+#include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/PageController.h"
 #include "client/utils/DateUtil.h"
 #include "tests/support/GameTest.h"
@@ -18,19 +18,19 @@ public:
         std::string title, information;
         std::function<void(GalleryPage& page)> fill;
     };
-    explicit GalleryPage(std::shared_ptr<Parameter> parameter) : parameter_(std::move(parameter)) {}
+    explicit GalleryPage(std::shared_ptr<Parameter> parameter) : _parameter(std::move(parameter)) {}
 
 protected:
     void createContents() override {
         addChild(commonImage("tutorialBG"))->setX(ViewPort::instance().stageViewPort().x);
-        if (!parameter_->title.empty()) setTitleBar(parameter_->title);
-        if (!parameter_->information.empty()) setInformationBar(parameter_->information);
-        if (parameter_->fill) parameter_->fill(*this);
+        if (!_parameter->title.empty()) setTitleBar(_parameter->title);
+        if (!_parameter->information.empty()) setInformationBar(_parameter->information);
+        if (_parameter->fill) _parameter->fill(*this);
         PageBase::createContents();
     }
 
 private:
-    std::shared_ptr<Parameter> parameter_;
+    std::shared_ptr<Parameter> _parameter;
 };
 
 class Gallery : public GameTest, public testing::WithParamInterface<int> {

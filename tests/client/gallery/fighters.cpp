@@ -1,7 +1,7 @@
 // The units of a battle as they are seen.
-#include "client/battleSystem/BattleUnit.h"
+#include "client/battleSystem/unit/BattleUnit.h"
 #include "client/filesystem/SkeletalAssetManager.h"
-#include "tests/client/battleSystem/Fight.h"
+#include "tests/client/battleSystem/rules/Fight.h"
 #include "tests/client/gallery/Gallery.h"
 
 namespace {

@@ -2,9 +2,9 @@
 #pragma once
 
 #include "client/database/model/player.h"
-#include "client/server/GetAppDataAPI.h"
-#include "client/server/StartAPI.h"
-#include "client/server/UserStatusData.h"
+#include "client/server/api/session/GetAppDataAPI.h"
+#include "client/server/api/session/StartAPI.h"
+#include "client/server/data/UserStatusData.h"
 #include "client/ui/core/ConnectingView.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"

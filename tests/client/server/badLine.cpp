@@ -1,7 +1,7 @@
 // Whatever comes over the line, or does not.
-#include "client/server/Envelope.h"
-#include "client/server/GetMyPageDataAPI.h"
-#include "client/server/rewards.h"
+#include "client/server/api/rewards/rewards.h"
+#include "client/server/api/session/GetMyPageDataAPI.h"
+#include "client/server/core/Envelope.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/common/Header.h"
 #include "tests/client/server/Player.h"

@@ -1,5 +1,5 @@
-#include "client/core/Settings.h"
-#include "client/server/ApplicationConfig.h"
+#include "client/base/Settings.h"
+#include "client/server/data/ApplicationConfig.h"
 
 #include <gtest/gtest.h>
 

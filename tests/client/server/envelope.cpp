@@ -1,6 +1,6 @@
-#include "client/server/Envelope.h"
+#include "client/server/core/Envelope.h"
 
-#include "client/core/Settings.h"
+#include "client/base/Settings.h"
 #include "stage/data/codecs.h"
 #include "tests/support/fuzz.h"
 

@@ -1,10 +1,10 @@
-#include "client/adTrack/AdTrackManager.h"
-#include "client/androidextension/AndroidCapabilities.h"
-#include "client/androidextension/AndroidExtensionManager.h"
 #include "client/database/model/device.h"
 #include "client/error/ErrorLogger.h"
-#include "client/server/ExecuteDataMigrationAPI.h"
-#include "client/server/codes.h"
+#include "client/native/adTrack/AdTrackManager.h"
+#include "client/native/androidextension/AndroidCapabilities.h"
+#include "client/native/androidextension/AndroidExtensionManager.h"
+#include "client/server/api/session/ExecuteDataMigrationAPI.h"
+#include "client/server/core/codes.h"
 #include "tests/client/server/Player.h"
 
 namespace {

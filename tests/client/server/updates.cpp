@@ -1,11 +1,11 @@
 #include "client/database/model/friends.h"
 #include "client/database/model/information.h"
 #include "client/framework/modelstore/ARDatabase.h"
-#include "client/server/GetMyPageDataAPI.h"
-#include "client/server/TableImport.h"
-#include "client/server/UnionDefenseDeckData.h"
-#include "client/server/UnionStatusData.h"
-#include "client/server/bonuses.h"
+#include "client/server/api/session/GetMyPageDataAPI.h"
+#include "client/server/core/TableImport.h"
+#include "client/server/data/UnionDefenseDeckData.h"
+#include "client/server/data/UnionStatusData.h"
+#include "client/server/data/bonuses.h"
 #include "tests/client/server/Player.h"
 
 namespace {

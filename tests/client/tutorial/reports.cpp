@@ -1,4 +1,4 @@
-#include "client/tutorial/ChangeTutorialAPI.h"
+#include "client/server/api/tutorial/ChangeTutorialAPI.h"
 #include "client/ui/common/CommonPopupDialog.h"
 #include "tests/client/server/Player.h"
 

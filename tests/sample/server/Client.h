@@ -1,8 +1,8 @@
 // A client of a few lines that speaks the protocol by itself.
 #pragma once
 
-#include "client/core/Settings.h"
-#include "client/server/Envelope.h"
+#include "client/base/Settings.h"
+#include "client/server/core/Envelope.h"
 #include "sample/server/SampleWorld.h"
 
 #include <gtest/gtest.h>
@@ -27,7 +27,7 @@ public:
         const Value answer = ask("start", std::move(fields));
         const Value& data = answer["data"];
         if (data.isNone()) return answer;
-        session_ = data["session_id"].toText();
+        _session = data["session_id"].toText();
         token = data["token"].toText();
         if (data.has("unique_id")) login = {data["unique_id"].toText(), data["sha1_id"].toText()};
         return answer;
@@ -46,7 +46,7 @@ public:
     }
     Value read(const std::string& endpoint, Fields fields = {}) {
         fields.merge(
-            Fields{{"session_id", session_}, {"mst_timestamp", time(master)}, {"contents_timestamp", time(contents)}});
+            Fields{{"session_id", _session}, {"mst_timestamp", time(master)}, {"contents_timestamp", time(contents)}});
         return ask(endpoint, std::move(fields));
     }
     Value change(const std::string& endpoint, Fields fields = {}) {
@@ -85,5 +85,5 @@ private:
         return {{"status", 444}};
     }
 
-    std::string session_;
+    std::string _session;
 };

@@ -584,8 +584,8 @@ TEST(World, ScenesCanBePlayed) {
             for (const std::string* motion :
                  {&row.first_chara_animation, &row.second_chara_animation, &row.third_chara_animation})
                 EXPECT_THAT(*motion, AnyOf("", "wait", "joy", "surprise", "worry"));
-            for (const std::string* colour : {&row.first_line_color, &row.second_line_color, &row.third_line_color})
-                EXPECT_THAT(*colour, MatchesRegex("([0-9A-F]{6})?"));
+            for (const std::string* color : {&row.first_line_color, &row.second_line_color, &row.third_line_color})
+                EXPECT_THAT(*color, MatchesRegex("([0-9A-F]{6})?"));
             for (const std::string* time : {&row.start_time, &row.end_time})
                 EXPECT_TRUE(time->empty() || time->size() == 19) << *time;
             if (last && row.third_chara_id && row.third_chara_id == last->third_chara_id) {

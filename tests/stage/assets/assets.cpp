@@ -51,21 +51,21 @@ protected:
         write("tone.mp3", files::read(SOURCE_FOLDER "/tests/stage/sound/tone.mp3"));
     }
 
-    void write(const std::string& name, const Bytes& bytes) const { files::write(folder_ + "/" + name, bytes); }
-    std::string enqueue(const std::string& name) { return assets_.enqueue(folder_ + "/" + name); }
+    void write(const std::string& name, const Bytes& bytes) const { files::write(_folder + "/" + name, bytes); }
+    std::string enqueue(const std::string& name) { return _assets.enqueue(_folder + "/" + name); }
     auto record() {
-        return [this](double loaded) { progress_.push_back(loaded); };
+        return [this](double loaded) { _progress.push_back(loaded); };
     }
     void load() {
-        EXPECT_TRUE(assets_.loadQueue(record()));
-        hand_.untilIdle();
-        EXPECT_FALSE(assets_.isLoading());
+        EXPECT_TRUE(_assets.loadQueue(record()));
+        _hand.untilIdle();
+        EXPECT_FALSE(_assets.isLoading());
     }
 
-    const TemporaryFolder place_;
-    const std::string folder_ = place_.path;
-    AssetManager assets_;
-    std::vector<double> progress_;
+    const TemporaryFolder _place;
+    const std::string _folder = _place.path;
+    AssetManager _assets;
+    std::vector<double> _progress;
 };
 
 TEST_F(AssetTest, LoadsEachKindAndPassesOverWhatCannotBeRead) {
@@ -74,21 +74,21 @@ TEST_F(AssetTest, LoadsEachKindAndPassesOverWhatCannotBeRead) {
     write("photo.atf", pack::writePng(filled(5, 5)));
     for (const char* name : {"picture.png", "photo.atf", "broken.png", "missing.png", "broken.mp3", "tone.mp3"})
         enqueue(name);
-    EXPECT_EQ(assets_.enqueueWithName(folder_ + "/notes.txt", "song"), "song");
-    EXPECT_TRUE(assets_.isQueued("song"));
+    EXPECT_EQ(_assets.enqueueWithName(_folder + "/notes.txt", "song"), "song");
+    EXPECT_TRUE(_assets.isQueued("song"));
     load();
-    EXPECT_FALSE(assets_.isQueued("song"));
-    EXPECT_EQ(progress_.size(), 7);
-    EXPECT_TRUE(std::ranges::is_sorted(progress_));
-    EXPECT_EQ(std::ranges::count(progress_, 1), 1);
+    EXPECT_FALSE(_assets.isQueued("song"));
+    EXPECT_EQ(_progress.size(), 7);
+    EXPECT_TRUE(std::ranges::is_sorted(_progress));
+    EXPECT_EQ(std::ranges::count(_progress, 1), 1);
 
-    EXPECT_EQ(assets_.texture("picture")->width(), 8);
-    EXPECT_EQ(assets_.texture("photo")->width(), 5);
-    EXPECT_NEAR(assets_.sound("tone")->seconds(), 0.5, 0.001);
-    EXPECT_EQ(*assets_.bytes("song"), bytesOf("do re mi"));
-    EXPECT_FALSE(assets_.texture("broken") || assets_.texture("missing") || assets_.sound("broken"));
-    EXPECT_THAT(assets_.soundNames("to"), ElementsAre("tone"));
-    EXPECT_THAT(assets_.soundNames("tones"), ElementsAre());
+    EXPECT_EQ(_assets.texture("picture")->width(), 8);
+    EXPECT_EQ(_assets.texture("photo")->width(), 5);
+    EXPECT_NEAR(_assets.sound("tone")->seconds(), 0.5, 0.001);
+    EXPECT_EQ(*_assets.bytes("song"), bytesOf("do re mi"));
+    EXPECT_FALSE(_assets.texture("broken") || _assets.texture("missing") || _assets.sound("broken"));
+    EXPECT_THAT(_assets.soundNames("to"), ElementsAre("tone"));
+    EXPECT_THAT(_assets.soundNames("tones"), ElementsAre());
 }
 
 TEST_F(AssetTest, AtlasesAndFontsFindTheirPictureInAnyOrder) {
@@ -103,60 +103,60 @@ TEST_F(AssetTest, AtlasesAndFontsFindTheirPictureInAnyOrder) {
     load();
     enqueue("digits.fnt"); // its picture is there already
     load();
-    EXPECT_EQ(assets_.texture("rope")->height(), 40);
+    EXPECT_EQ(_assets.texture("rope")->height(), 40);
     ASSERT_TRUE(bitmapFont("digits"));
     EXPECT_EQ(bitmapFont("digits")->lineHeight(), 12);
-    const TexturePtr shown = assets_.texture("bell");
-    assets_.purge();
-    EXPECT_FALSE(assets_.texture("bell") || bitmapFont("digits"));
+    const TexturePtr shown = _assets.texture("bell");
+    _assets.purge();
+    EXPECT_FALSE(_assets.texture("bell") || bitmapFont("digits"));
     EXPECT_TRUE(shown->sheet()); // whoever shows it keeps it
 }
 
 TEST_F(AssetTest, CallsBackInsideTheCallOnlyWhenNothingWaits) {
-    assets_.loadQueue(record());
-    EXPECT_THAT(progress_, ElementsAre(1));
+    _assets.loadQueue(record());
+    EXPECT_THAT(_progress, ElementsAre(1));
     enqueue("picture.png");
-    EXPECT_TRUE(assets_.loadQueue(record()));
+    EXPECT_TRUE(_assets.loadQueue(record()));
     enqueue("notes.txt"); // waits for the next load
-    EXPECT_FALSE(assets_.loadQueue([](double) { FAIL() << "called though it was busy"; }));
-    EXPECT_THAT(progress_, ElementsAre(1));
-    hand_.untilIdle();
-    EXPECT_THAT(progress_, ElementsAre(1, 1));
-    EXPECT_TRUE(assets_.isQueued("notes") && !assets_.bytes("notes"));
+    EXPECT_FALSE(_assets.loadQueue([](double) { FAIL() << "called though it was busy"; }));
+    EXPECT_THAT(_progress, ElementsAre(1));
+    _hand.untilIdle();
+    EXPECT_THAT(_progress, ElementsAre(1, 1));
+    EXPECT_TRUE(_assets.isQueued("notes") && !_assets.bytes("notes"));
 }
 
 TEST_F(AssetTest, TheLastCallMayLoadAgainPurgeOrEndTheManager) {
     auto own = std::make_unique<AssetManager>();
-    own->enqueue(folder_ + "/picture.png");
+    own->enqueue(_folder + "/picture.png");
     own->loadQueue([&](double) {
         EXPECT_FALSE(own->isLoading());
-        own->enqueue(folder_ + "/notes.txt");
+        own->enqueue(_folder + "/notes.txt");
         EXPECT_TRUE(own->loadQueue([&](double) {
             EXPECT_TRUE(own->texture("picture") && own->bytes("notes"));
             own->purge();
-            own->enqueue(folder_ + "/tone.mp3");
+            own->enqueue(_folder + "/tone.mp3");
             own->loadQueue([&](double) {
                 EXPECT_TRUE(own->sound("tone") && !own->texture("picture"));
                 own.reset();
             });
         }));
     });
-    hand_.untilIdle();
+    _hand.untilIdle();
     EXPECT_FALSE(own);
 }
 
 TEST_F(AssetTest, NothingIsHeardOfAPurgedLoad) {
-    for (int i = 0; i < 20; ++i) assets_.enqueueWithName(folder_ + "/picture.png", std::to_string(i));
-    assets_.loadQueue([this](double loaded) {
-        progress_.push_back(loaded);
-        if (progress_.size() == 5) assets_.purge();
+    for (int i = 0; i < 20; ++i) _assets.enqueueWithName(_folder + "/picture.png", std::to_string(i));
+    _assets.loadQueue([this](double loaded) {
+        _progress.push_back(loaded);
+        if (_progress.size() == 5) _assets.purge();
     });
-    hand_.untilIdle();
-    EXPECT_EQ(progress_.size(), 5);
-    EXPECT_FALSE(assets_.isLoading() || assets_.texture("0"));
+    _hand.untilIdle();
+    EXPECT_EQ(_progress.size(), 5);
+    EXPECT_FALSE(_assets.isLoading() || _assets.texture("0"));
     enqueue("picture.png");
     load();
-    EXPECT_TRUE(assets_.texture("picture"));
+    EXPECT_TRUE(_assets.texture("picture"));
 }
 
 TEST_F(AssetTest, FetchesAddressesItself) {
@@ -168,14 +168,14 @@ TEST_F(AssetTest, FetchesAddressesItself) {
         return {"HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(picture.size()) + "\r\n\r\n" +
                 std::string(picture.begin(), picture.end())};
     });
-    for (const char* path : {"/news/7?size=2", "/gone.png", "/huge.png"}) assets_.enqueue(server.address(path));
+    for (const char* path : {"/news/7?size=2", "/gone.png", "/huge.png"}) _assets.enqueue(server.address(path));
     load();
-    EXPECT_TRUE(assets_.texture("7")) << "a picture without an extension";
-    EXPECT_FALSE(assets_.texture("gone") || assets_.texture("huge"));
-    assets_.enqueue(server.address("/late.png"));
-    assets_.loadQueue([](double) { FAIL(); });
-    assets_.purge();
-    hand_.untilIdle();
+    EXPECT_TRUE(_assets.texture("7")) << "a picture without an extension";
+    EXPECT_FALSE(_assets.texture("gone") || _assets.texture("huge"));
+    _assets.enqueue(server.address("/late.png"));
+    _assets.loadQueue([](double) { FAIL(); });
+    _assets.purge();
+    _hand.untilIdle();
 }
 
 } // namespace

@@ -16,7 +16,7 @@ ALIAS(Skill, "battle.Skill")
 
 struct Unit {
     std::int64_t id = 0;
-    std::uint32_t colour = 0;
+    std::uint32_t color = 0;
     double attack = 0;
     bool lent = false;
     Bytes face;
@@ -25,7 +25,7 @@ struct Unit {
     std::shared_ptr<Skill> first, second;
     std::shared_ptr<Unit> leader;
 };
-FIELDS(Unit, id, colour, attack, lent, face, extra, skills, first, second, leader)
+FIELDS(Unit, id, color, attack, lent, face, extra, skills, first, second, leader)
 ALIAS(Unit, "battle.Unit")
 
 // The same unit in a later build: fields gone, new, moved, and of other types.
@@ -43,7 +43,7 @@ ALIAS(LaterUnit, "battle.Unit")
 std::shared_ptr<Unit> exampleUnit() {
     const auto unit = std::make_shared<Unit>();
     unit->id = -9'007'199'254'740'993;
-    unit->colour = 0xFF8040C0;
+    unit->color = 0xFF8040C0;
     unit->attack = 0.1;
     unit->lent = true;
     unit->face = {0, 255, 1};
@@ -67,7 +67,7 @@ TEST(Serial, KeepsTheWholeGraph) {
     const auto again = serial::read<std::shared_ptr<Unit>>(bytes, position);
     EXPECT_EQ(position, bytes.size() - 1);
     EXPECT_EQ(again->id, unit->id);
-    EXPECT_EQ(again->colour, unit->colour);
+    EXPECT_EQ(again->color, unit->color);
     EXPECT_EQ(again->attack, unit->attack);
     EXPECT_TRUE(again->lent);
     EXPECT_EQ(again->face, unit->face);

@@ -9,9 +9,9 @@ namespace {
 
 class Bounds : public StageTest {
 protected:
-    std::shared_ptr<Container> box_ = root_->addChild(make<Container>());
+    std::shared_ptr<Container> _box = _root->addChild(make<Container>());
     std::shared_ptr<Quad> quad(double x, double y, double width, double height) {
-        auto quad = box_->addChild(make<Quad>(width, height, 0xFFFFFF));
+        auto quad = _box->addChild(make<Quad>(width, height, 0xFFFFFF));
         quad->setPosition(x, y);
         return quad;
     }
@@ -25,39 +25,39 @@ void expectNear(const Rect& a, const Rect& b) {
 }
 
 TEST_F(Bounds, OfContainers) {
-    EXPECT_EQ(box_->bounds(), (Rect{0, 0, 0, 0}));
+    EXPECT_EQ(_box->bounds(), (Rect{0, 0, 0, 0}));
     const auto a = quad(10, 20, 30, 40);
     const auto unseen = quad(100, 0, 10, 10);
     unseen->setVisible(false);
     unseen->setAlpha(0);
-    box_->addChild(make<Container>())->setPosition(-500, -500); // empty ones add nothing
-    EXPECT_EQ(box_->bounds(), (Rect{10, 0, 100, 60}));
+    _box->addChild(make<Container>())->setPosition(-500, -500); // empty ones add nothing
+    EXPECT_EQ(_box->bounds(), (Rect{10, 0, 100, 60}));
 
     a->setWidth(60);
-    EXPECT_EQ(box_->bounds(), (Rect{10, 0, 100, 60}));
+    EXPECT_EQ(_box->bounds(), (Rect{10, 0, 100, 60}));
     unseen->dispose();
-    EXPECT_EQ(box_->bounds(), (Rect{10, 20, 60, 40}));
+    EXPECT_EQ(_box->bounds(), (Rect{10, 20, 60, 40}));
 
-    box_->setClip(Rect{0, 0, 5, 1000});
-    EXPECT_EQ(box_->bounds(), (Rect{0, 0, 5, 1000}));
+    _box->setClip(Rect{0, 0, 5, 1000});
+    EXPECT_EQ(_box->bounds(), (Rect{0, 0, 5, 1000}));
     a->setHeight(4000);
-    box_->setClip(std::nullopt);
-    EXPECT_EQ(box_->bounds(), (Rect{10, 20, 60, 4000})) << "what changed behind the clip was not forgotten";
+    _box->setClip(std::nullopt);
+    EXPECT_EQ(_box->bounds(), (Rect{10, 20, 60, 4000})) << "what changed behind the clip was not forgotten";
 }
 
 TEST_F(Bounds, WidthsSetTheScale) {
     const auto a = quad(0, 0, 50, 10);
-    box_->setWidth(0);
-    EXPECT_EQ(box_->width(), 0);
+    _box->setWidth(0);
+    EXPECT_EQ(_box->width(), 0);
     EXPECT_EQ(a->width(), 50);
-    box_->setWidth(100);
-    EXPECT_EQ(box_->scaleX(), 2);
-    box_->setWidth(-100);
-    EXPECT_EQ(box_->scaleX(), -2);
-    EXPECT_EQ(box_->width(), 100);
-    box_->setWidth(0.0 / 0.0);
-    EXPECT_EQ(box_->scaleX(), 0);
-    const auto empty = root_->addChild(make<Container>());
+    _box->setWidth(100);
+    EXPECT_EQ(_box->scaleX(), 2);
+    _box->setWidth(-100);
+    EXPECT_EQ(_box->scaleX(), -2);
+    EXPECT_EQ(_box->width(), 100);
+    _box->setWidth(0.0 / 0.0);
+    EXPECT_EQ(_box->scaleX(), 0);
+    const auto empty = _root->addChild(make<Container>());
     empty->setWidth(70);
     EXPECT_EQ(empty->scaleX(), 1);
 }
@@ -67,11 +67,11 @@ TEST_F(Bounds, TurnAndScaleAboutThePivot) {
     a->setPivot(10, 5);
     a->setRotation(std::numbers::pi / 2);
     a->setScale(2);
-    expectNear(a->bounds(box_.get()), {90, 80, 20, 40});
-    root_->setScale(3);
-    box_->setPosition(7, 7);
-    expectNear(a->bounds(root_.get()), {97, 87, 20, 40});
-    const auto other = root_->addChild(make<Container>());
+    expectNear(a->bounds(_box.get()), {90, 80, 20, 40});
+    _root->setScale(3);
+    _box->setPosition(7, 7);
+    expectNear(a->bounds(_root.get()), {97, 87, 20, 40});
+    const auto other = _root->addChild(make<Container>());
     other->setPosition(90, 80);
     const Point p = a->convert({0, 10}, *other); // the corner at the lower left turns to the upper left
     EXPECT_NEAR(p.x, 7, 1e-9);
@@ -80,29 +80,29 @@ TEST_F(Bounds, TurnAndScaleAboutThePivot) {
     EXPECT_EQ(a->convert({0, 0}, *other), (Point{0, 0})) << "what cannot be undone gives a point, not a fault";
 
     other->setScaleX(1);
-    root_->setScale(0); // a page that opens from nothing lays itself out all the same
+    _root->setScale(0); // a page that opens from nothing lays itself out all the same
     expectNear(a->bounds(other.get()), {7, 7, 20, 40});
     EXPECT_NEAR(a->convert({0, 10}, *other).x, 7, 1e-9);
 }
 
 TEST_F(Bounds, ChildrenKeepTheirOrder) {
     const auto a = quad(0, 0, 1, 1), b = quad(0, 0, 1, 1), c = quad(0, 0, 1, 1);
-    box_->addChild(a);
-    EXPECT_EQ(box_->childIndex(*a), 2);
-    box_->setChildIndex(*a, 1);
-    EXPECT_EQ(box_->childIndex(*c), 2);
-    EXPECT_EQ(box_->removeChild(*root_), nullptr);
-    EXPECT_THROW(box_->addChild(root_), std::invalid_argument);
-    EXPECT_THROW(box_->addChild(box_), std::invalid_argument);
-    b->on<RemovedFromStage>([&] { box_->addChild(b); }); // wants to stay; whoever takes it has it alone
-    root_->addChild(b);
-    EXPECT_EQ(box_->childIndex(*b), -1);
-    EXPECT_EQ(box_->numChildren(), 2u);
+    _box->addChild(a);
+    EXPECT_EQ(_box->childIndex(*a), 2);
+    _box->setChildIndex(*a, 1);
+    EXPECT_EQ(_box->childIndex(*c), 2);
+    EXPECT_EQ(_box->removeChild(*_root), nullptr);
+    EXPECT_THROW(_box->addChild(_root), std::invalid_argument);
+    EXPECT_THROW(_box->addChild(_box), std::invalid_argument);
+    b->on<RemovedFromStage>([&] { _box->addChild(b); }); // wants to stay; whoever takes it has it alone
+    _root->addChild(b);
+    EXPECT_EQ(_box->childIndex(*b), -1);
+    EXPECT_EQ(_box->numChildren(), 2u);
     b->off<RemovedFromStage>();
-    box_->addChildAt(b, 0);
-    box_->removeChildren(1);
-    EXPECT_EQ(box_->numChildren(), 1u);
-    EXPECT_EQ(b->parent(), box_.get());
+    _box->addChildAt(b, 0);
+    _box->removeChildren(1);
+    EXPECT_EQ(_box->numChildren(), 1u);
+    EXPECT_EQ(b->parent(), _box.get());
 }
 
 } // namespace

@@ -12,64 +12,64 @@ struct Ping : Event {
 // A branch of three, with a log of who heard what.
 class Events : public StageTest {
 protected:
-    std::shared_ptr<Container> page_ = root_->addChild(make<Container>());
-    std::shared_ptr<Container> dialog_ = page_->addChild(make<Container>());
-    std::shared_ptr<Quad> button_ = dialog_->addChild(make<Quad>(10, 10, 0xFFFFFF));
-    std::string log_;
+    std::shared_ptr<Container> _page = _root->addChild(make<Container>());
+    std::shared_ptr<Container> _dialog = _page->addChild(make<Container>());
+    std::shared_ptr<Quad> _button = _dialog->addChild(make<Quad>(10, 10, 0xFFFFFF));
+    std::string _log;
 
-    ~Events() override { root_->removeChildren(0, -1, true); } // they would write to the log when the stage ends
+    ~Events() override { _root->removeChildren(0, -1, true); } // they would write to the log when the stage ends
 
     void hear(DisplayObject& object, const char* name) {
-        object.on<Ping>([this, name] { log_ += name; });
+        object.on<Ping>([this, name] { _log += name; });
     }
 };
 
 TEST_F(Events, BubbleInOrderAndPastRemovals) {
-    hear(*button_, "a");
-    button_->on<Ping>([&] { dialog_->removeFromParent(); });
-    hear(*button_, "b");
-    hear(*dialog_, "c");
-    hear(*page_, "d");
-    hear(*root_, "e");
-    button_->dispatch(Ping{});
-    EXPECT_EQ(log_, "abcde"); // the way up stood before the dialog went
-    log_.clear();
-    button_->dispatch(Ping{});
-    EXPECT_EQ(log_, "abc");
+    hear(*_button, "a");
+    _button->on<Ping>([&] { _dialog->removeFromParent(); });
+    hear(*_button, "b");
+    hear(*_dialog, "c");
+    hear(*_page, "d");
+    hear(*_root, "e");
+    _button->dispatch(Ping{});
+    EXPECT_EQ(_log, "abcde"); // the way up stood before the dialog went
+    _log.clear();
+    _button->dispatch(Ping{});
+    EXPECT_EQ(_log, "abc");
 }
 
 TEST_F(Events, AddedHearsTheNextAndRemovedNothingMore) {
     Listener gone;
-    button_->on<Ping>([&] {
-        log_ += "1";
-        hear(*page_, "new");
-        button_->off(gone);
-        root_->off<Ping>();
+    _button->on<Ping>([&] {
+        _log += "1";
+        hear(*_page, "new");
+        _button->off(gone);
+        _root->off<Ping>();
     });
-    gone = button_->on<Ping>([&] { log_ += "gone"; });
-    hear(*page_, "p");
-    hear(*root_, "r");
-    button_->dispatch(Ping{});
-    EXPECT_EQ(log_, "1p");
+    gone = _button->on<Ping>([&] { _log += "gone"; });
+    hear(*_page, "p");
+    hear(*_root, "r");
+    _button->dispatch(Ping{});
+    EXPECT_EQ(_log, "1p");
 }
 
 TEST_F(Events, StopAndErrorsLeaveTheListsWhole) {
-    hear(*button_, "a");
-    const Listener stop = button_->on<Ping>([](Ping& event) { event.stop(); });
-    hear(*button_, "b");
-    hear(*page_, "p");
-    button_->dispatch(Ping{});
-    EXPECT_EQ(log_, "ab");
-    button_->off(stop);
-    const Listener thrower = button_->on<Ping>([&] {
-        button_->dispatch(RemovedFromStage{});
+    hear(*_button, "a");
+    const Listener stop = _button->on<Ping>([](Ping& event) { event.stop(); });
+    hear(*_button, "b");
+    hear(*_page, "p");
+    _button->dispatch(Ping{});
+    EXPECT_EQ(_log, "ab");
+    _button->off(stop);
+    const Listener thrower = _button->on<Ping>([&] {
+        _button->dispatch(RemovedFromStage{});
         throw std::runtime_error("no");
     });
-    log_.clear();
-    EXPECT_THROW(button_->dispatch(Ping{}), std::runtime_error);
-    button_->off(thrower);
-    button_->dispatch(Ping{});
-    EXPECT_EQ(log_, "ababp");
+    _log.clear();
+    EXPECT_THROW(_button->dispatch(Ping{}), std::runtime_error);
+    _button->off(thrower);
+    _button->dispatch(Ping{});
+    EXPECT_EQ(_log, "ababp");
 }
 
 struct Twice : Dispatcher {
@@ -79,58 +79,58 @@ struct Twice : Dispatcher {
 
 TEST_F(Events, AMethodCountsOnce) {
     Twice object;
-    button_->on(&object, &Twice::ping);
-    button_->on(&object, &Twice::ping);
-    button_->dispatch(Ping{});
+    _button->on(&object, &Twice::ping);
+    _button->on(&object, &Twice::ping);
+    _button->dispatch(Ping{});
     EXPECT_EQ(object.heard, 1);
-    button_->off(&object, &Twice::ping);
-    button_->dispatch(Ping{});
+    _button->off(&object, &Twice::ping);
+    _button->dispatch(Ping{});
     EXPECT_EQ(object.heard, 1);
 }
 
 TEST_F(Events, StageEventsTellTheWholeBranch) {
     for (auto& [object, name] :
-         {std::pair<DisplayObject&, const char*>{*page_, "page"}, {*dialog_, "dialog"}, {*button_, "button"}}) {
-        object.on<AddedToStage>([this, name] { log_ += std::string("+") + name; });
+         {std::pair<DisplayObject&, const char*>{*_page, "page"}, {*_dialog, "dialog"}, {*_button, "button"}}) {
+        object.on<AddedToStage>([this, name] { _log += std::string("+") + name; });
         object.on<RemovedFromStage>([this, name, &object] {
-            log_ += std::string("-") + name;
+            _log += std::string("-") + name;
             object.removeFromParent(); // harmless: it is out already, or inside a branch that is
         });
     }
-    const auto other = root_->addChild(make<Container>());
-    other->addChild(page_);
-    EXPECT_EQ(log_, "-page-dialog-button+page");
-    log_.clear();
-    root_->setChildIndex(*other, 0);
-    EXPECT_EQ(log_, "");
+    const auto other = _root->addChild(make<Container>());
+    other->addChild(_page);
+    EXPECT_EQ(_log, "-page-dialog-button+page");
+    _log.clear();
+    _root->setChildIndex(*other, 0);
+    EXPECT_EQ(_log, "");
 }
 
 TEST_F(Events, AFaultyHandlerKeepsNothingFromItsEnd) {
     for (DisplayObject* object :
-         {static_cast<DisplayObject*>(page_.get()), static_cast<DisplayObject*>(button_.get())}) {
+         {static_cast<DisplayObject*>(_page.get()), static_cast<DisplayObject*>(_button.get())}) {
         object->on<RemovedFromStage>([this] {
-            log_ += "-";
+            _log += "-";
             throw std::runtime_error("no");
         });
     }
-    EXPECT_THROW(root_->removeChild(*page_, true), std::runtime_error);
-    EXPECT_EQ(log_, "--");
-    EXPECT_TRUE(page_->isDisposed() && dialog_->isDisposed() && button_->isDisposed());
+    EXPECT_THROW(_root->removeChild(*_page, true), std::runtime_error);
+    EXPECT_EQ(_log, "--");
+    EXPECT_TRUE(_page->isDisposed() && _dialog->isDisposed() && _button->isDisposed());
 }
 
 TEST_F(Events, DisposedInItsOwnHandler) {
-    std::weak_ptr<Quad> button = button_;
-    button_->on<Ping>([&] {
-        dialog_->dispose();
-        button_->on<Ping>([kept = button_] {}); // would hold itself for ever
-        button_.reset();
+    std::weak_ptr<Quad> button = _button;
+    _button->on<Ping>([&] {
+        _dialog->dispose();
+        _button->on<Ping>([kept = _button] {}); // would hold itself for ever
+        _button.reset();
         EXPECT_FALSE(button.expired()) << "memory goes only when the delivery has ended";
     });
-    hear(*page_, "p");
+    hear(*_page, "p");
     deliver(Delivery::Touch, [&] { button.lock()->dispatch(Ping{}); });
     EXPECT_TRUE(button.expired());
-    EXPECT_EQ(log_, "p");
-    EXPECT_EQ(dialog_->parent(), page_.get()) << "it stays in its parent's list, inert";
+    EXPECT_EQ(_log, "p");
+    EXPECT_EQ(_dialog->parent(), _page.get()) << "it stays in its parent's list, inert";
 }
 
 } // namespace

@@ -19,7 +19,7 @@ struct Notes final : Painter {
         seen.insert(seen.end(),
                     {m.a, m.b, m.c, m.d, m.tx, m.ty, state.alpha, area.x, area.y, area.width, area.height, more});
     }
-    void quad(const DrawState& state, const Rect& area, std::uint32_t colour) override { note(state, area, colour); }
+    void quad(const DrawState& state, const Rect& area, std::uint32_t color) override { note(state, area, color); }
     void image(const DrawState&, const Rect&, const Texture&, const Look&) override {}
     void pushClip(const DrawState& state, const Rect& area) override { note(state, area, -1); }
     void popClip() override { seen.push_back(-2); }
@@ -30,12 +30,12 @@ struct Notes final : Painter {
 class Life : public StageTest {
 protected:
     ~Life() override {
-        for (const auto& it : all_) it->dispose();
+        for (const auto& it : _all) it->dispose();
     }
 
-    int below(int end) { return static_cast<int>(random_() % static_cast<unsigned>(end)); }
+    int below(int end) { return static_cast<int>(_random() % static_cast<unsigned>(end)); }
     std::shared_ptr<DisplayObject>& any(int first = 1) {
-        return all_[static_cast<std::size_t>(first + below(15 - first))];
+        return _all[static_cast<std::size_t>(first + below(15 - first))];
     }
     std::shared_ptr<DisplayObject> made() {
         if (below(2)) return make<Quad>(10 + below(9), 20);
@@ -46,7 +46,7 @@ protected:
         const auto object = any(), other = any(0); // the root stays where it is
         auto* const container = dynamic_cast<Container*>(other.get());
         const auto again = [this] {
-            if (handled_++ < 20) change();
+            if (_handled++ < 20) change();
         };
         const std::function<void()> changes[] = {
             [&] { container->addChild(object); },
@@ -87,33 +87,33 @@ protected:
         return all;
     }
 
-    std::mt19937 random_{1};
-    std::vector<std::shared_ptr<DisplayObject>> all_;
-    int handled_ = 0;
+    std::mt19937 _random{1};
+    std::vector<std::shared_ptr<DisplayObject>> _all;
+    int _handled = 0;
 };
 
 TEST_F(Life, LeavesEverythingInOrder) {
-    all_.push_back(root_);
-    for (int i = 0; i < 14; ++i) all_.push_back(made());
+    _all.push_back(_root);
+    for (int i = 0; i < 14; ++i) _all.push_back(made());
     std::vector<double> shown;
     for (int i = 0; i < 20'000 && !HasFailure(); ++i) {
-        handled_ = 0;
+        _handled = 0;
         deliver(Delivery::Timer, [this] { change(); });
         if (below(20) == 0) DisplayTree::sendFrame(0.1);
-        for (const auto& it : all_) {
+        for (const auto& it : _all) {
             const Rect now = it->bounds(), right = measured(*it).value_or(Rect{});
             EXPECT_NEAR(now.x, right.x, 1e-6);
             EXPECT_NEAR(now.width, right.width, 1e-6);
             EXPECT_TRUE(!it->parent() || it->parent()->childIndex(*it) >= 0);
         }
         Notes notes;
-        if (root_->visible() && root_->alpha() > 0) root_->draw(notes, {root_->matrix(), root_->alpha()});
-        EXPECT_TRUE(root_->tree()->changed() || notes.seen == shown);
-        if (!root_->tree()->changed()) continue;
+        if (_root->visible() && _root->alpha() > 0) _root->draw(notes, {_root->matrix(), _root->alpha()});
+        EXPECT_TRUE(_root->tree()->changed() || notes.seen == shown);
+        if (!_root->tree()->changed()) continue;
         DisplayTree::pictureDrawn();
         shown = notes.seen;
     }
-    std::erase_if(errors_, [](const std::string& it) { return it.starts_with("an object cannot be added to itself"); });
+    std::erase_if(_errors, [](const std::string& it) { return it.starts_with("an object cannot be added to itself"); });
 }
 
 } // namespace

@@ -9,9 +9,9 @@ namespace {
 
 class Loop : public StageTest {
 protected:
-    std::string log_;
+    std::string _log;
     std::function<void()> say(const char* text) {
-        return [this, text] { log_ += text; };
+        return [this, text] { _log += text; };
     }
 };
 
@@ -19,11 +19,11 @@ TEST_F(Loop, TimersFireInOrderAtTheirTime) {
     Timer::after(20, say("c"));
     Timer::after(10, say("a"));
     Timer::after(10, say("b"));
-    const double start = stage_.clock().run();
+    const double start = _stage.clock().run();
     const auto repeated = Timer::every(
-        15, [&] { log_ += std::to_string(static_cast<int>(stage_.clock().run() - start)) + ","; }, {}, 3);
-    stage_.advance(100);
-    EXPECT_EQ(log_, "ab15,c30,45,");
+        15, [&] { _log += std::to_string(static_cast<int>(_stage.clock().run() - start)) + ","; }, {}, 3);
+    _stage.advance(100);
+    EXPECT_EQ(_log, "ab15,c30,45,");
     EXPECT_FALSE(repeated->isRunning());
     repeated->start();
     EXPECT_FALSE(repeated->isRunning()) << "its ticks are used up";
@@ -35,76 +35,76 @@ TEST_F(Loop, TimersFireInOrderAtTheirTime) {
 TEST_F(Loop, TimersEndWithTheirOwner) {
     const auto owner = make<Quad>(1, 1, 0);
     Timer::after(0, say("never inside the call"));
-    EXPECT_EQ(log_, "");
-    stage_.advance(1);
-    log_.clear();
+    EXPECT_EQ(_log, "");
+    _stage.advance(1);
+    _log.clear();
     Timer::after(5, say("x"), owner->life());
     const auto stopped = Timer::after(5, say("later"));
     stopped->stop();
     owner->dispose();
-    stage_.advance(5);
-    EXPECT_EQ(log_, "");
+    _stage.advance(5);
+    EXPECT_EQ(_log, "");
     stopped->start();
-    stage_.advance(4);
-    EXPECT_EQ(log_, "");
-    stage_.advance(1);
-    EXPECT_EQ(log_, "later");
+    _stage.advance(4);
+    EXPECT_EQ(_log, "");
+    _stage.advance(1);
+    EXPECT_EQ(_log, "later");
 }
 
 TEST_F(Loop, FramesReachWhoeverStandsOnTheStage) {
     const auto a = make<Quad>(1, 1, 0), b = make<Quad>(1, 1, 0), c = make<Quad>(1, 1, 0);
     const auto late = make<Quad>(1, 1, 0);
     a->on<FrameEvent>([&] {
-        log_ += "a";
+        _log += "a";
         late->on<FrameEvent>(say("late"));
-        root_->removeChild(*c);
+        _root->removeChild(*c);
         throw std::runtime_error("one faulty page");
     });
-    b->on<FrameEvent>([&](FrameEvent& event) { log_ += event.passedTime == 1 ? "b" : "?"; });
-    root_->on<FrameEvent>([&, first = true]() mutable {
+    b->on<FrameEvent>([&](FrameEvent& event) { _log += event.passedTime == 1 ? "b" : "?"; });
+    _root->on<FrameEvent>([&, first = true]() mutable {
         if (std::exchange(first, false)) b->on<FrameEvent>(say("next"));
     });
     c->on<FrameEvent>(say("c"));
-    root_->on<FrameEvent>(say("root"));
-    for (const auto& object : {c, b, a, late}) root_->addChild(object);
+    _root->on<FrameEvent>(say("root"));
+    for (const auto& object : {c, b, a, late}) _root->addChild(object);
     b->setVisible(false);
-    stage_.frame(60);
-    EXPECT_EQ(log_, "rootab");
-    expectedErrors_ = {"one faulty page"};
+    _stage.frame(60);
+    EXPECT_EQ(_log, "rootab");
+    _expectedErrors = {"one faulty page"};
     a->dispose();
-    log_.clear();
-    stage_.frame(60);
-    EXPECT_EQ(log_, "rootbnextlate");
-    stage_.setFrameRate(0);
-    stage_.frame();
-    EXPECT_EQ(log_, "rootbnextlate");
+    _log.clear();
+    _stage.frame(60);
+    EXPECT_EQ(_log, "rootbnextlate");
+    _stage.setFrameRate(0);
+    _stage.frame();
+    EXPECT_EQ(_log, "rootbnextlate");
 }
 
 TEST_F(Loop, TweensMoveAndReportOnce) {
     const auto quad = make<Quad>(1, 1, 0); // off the stage, where they run as well
     Tween::start(*quad, 0.2).x(100).alpha(0).then([&] {
-        log_ += "end";
+        _log += "end";
         Tween::start(*quad, 0).y(7).then(say("next"));
         EXPECT_EQ(quad->x(), 100);
         EXPECT_EQ(quad->alpha(), 0);
     });
     quad->setX(50); // taken at the first step
-    stage_.frame(0.1);
+    _stage.frame(0.1);
     EXPECT_EQ(quad->x(), 75);
-    stage_.frame(0.15);
-    EXPECT_EQ(log_, "end");
+    _stage.frame(0.15);
+    EXPECT_EQ(_log, "end");
     EXPECT_EQ(quad->y(), 0) << "begins with the next frame";
-    stage_.frame();
-    EXPECT_EQ(log_, "endnext");
+    _stage.frame();
+    EXPECT_EQ(_log, "endnext");
 
     Tween cancelled = Tween::start(*quad, 1).x(0).then(say("!"));
     Tween::start(*quad, 1, "easeOut").y(0).then(say("!"));
-    stage_.frame(0.5);
+    _stage.frame(0.5);
     cancelled.cancel();
     EXPECT_EQ(quad->y(), 0.875 < 1 ? 7 * 0.125 : 0);
     quad->dispose();
-    stage_.frame(1);
-    EXPECT_EQ(log_, "endnext");
+    _stage.frame(1);
+    EXPECT_EQ(_log, "endnext");
     EXPECT_EQ(quad->x(), 50);
 }
 
@@ -119,28 +119,28 @@ TEST_F(Loop, WhatHasEndedHoldsNothing) {
         return std::weak_ptr(made);
     };
     const auto ended = panel(0), cancelled = panel(9), disposed = panel(9);
-    stage_.frame();
+    _stage.frame();
     EXPECT_TRUE(ended.expired());
     cancelled.lock()->move.cancel();
     disposed.lock()->dispose();
-    stage_.frame();
+    _stage.frame();
     EXPECT_TRUE(cancelled.expired() && disposed.expired());
 }
 
 TEST_F(Loop, WorkComesBackAsADelivery) {
     const auto owner = make<Quad>(1, 1, 0);
-    stage_.work([] { return 6 * 7; }, [&](int answer) { log_ += std::to_string(answer); });
-    stage_.work([] { return 1; }, [&](int) { log_ += "gone"; }, owner->life());
+    _stage.work([] { return 6 * 7; }, [&](int answer) { _log += std::to_string(answer); });
+    _stage.work([] { return 1; }, [&](int) { _log += "gone"; }, owner->life());
     struct Page {
         std::thread::id home = std::this_thread::get_id();
         ~Page() { EXPECT_TRUE(std::this_thread::get_id() == home) << "it may hold half the stage"; }
     };
-    stage_.work([]() -> int { throw std::runtime_error("bad answer"); }, [page = std::make_shared<Page>()](int) {});
+    _stage.work([]() -> int { throw std::runtime_error("bad answer"); }, [page = std::make_shared<Page>()](int) {});
     owner->dispose();
-    EXPECT_EQ(log_, "");
-    hand_.untilIdle();
-    EXPECT_EQ(log_, "42");
-    expectedErrors_ = {"bad answer"};
+    EXPECT_EQ(_log, "");
+    _hand.untilIdle();
+    EXPECT_EQ(_log, "42");
+    _expectedErrors = {"bad answer"};
 }
 
 TEST_F(Loop, TheSameErrorReadsTheSame) {
@@ -151,7 +151,7 @@ TEST_F(Loop, TheSameErrorReadsTheSame) {
     });
     Timer::every(
         1, [] { throw std::string("text"); }, {}, 2);
-    stage_.advance(2);
+    _stage.advance(2);
     deliver(Delivery::Frame, [] { throw 5; });
     ASSERT_EQ(errors.size(), 3u);
     EXPECT_EQ(errors[0].message, "text");
@@ -185,18 +185,18 @@ TEST(StageEnd, IsHarmlessForWhatIsLeft) {
 }
 
 TEST_F(Loop, SystemNoticesArriveInOrder) {
-    stage_.on<Deactivated>(say("hidden "));
-    stage_.on<Activated>(say("shown "));
-    stage_.on<Resized>([&] { log_ += std::to_string(stage_.width()) + " "; });
-    stage_.on<KeyDown>([&](KeyDown& event) { log_ += event.code == BACK_KEY ? "back " : "? "; });
-    stage_.on<Leaving>(say("leaving"));
-    stage_.put({Notice::Kind::Hidden});
-    stage_.put({Notice::Kind::Shown});
-    stage_.put({Notice::Kind::Resized, 960, 640});
-    hand_.key(BACK_KEY);
-    stage_.put({Notice::Kind::Closed});
-    stage_.turn();
-    EXPECT_EQ(log_, "hidden shown 960 back leaving");
+    _stage.on<Deactivated>(say("hidden "));
+    _stage.on<Activated>(say("shown "));
+    _stage.on<Resized>([&] { _log += std::to_string(_stage.width()) + " "; });
+    _stage.on<KeyDown>([&](KeyDown& event) { _log += event.code == BACK_KEY ? "back " : "? "; });
+    _stage.on<Leaving>(say("leaving"));
+    _stage.put({Notice::Kind::Hidden});
+    _stage.put({Notice::Kind::Shown});
+    _stage.put({Notice::Kind::Resized, 960, 640});
+    _hand.key(BACK_KEY);
+    _stage.put({Notice::Kind::Closed});
+    _stage.turn();
+    EXPECT_EQ(_log, "hidden shown 960 back leaving");
 }
 
 } // namespace

@@ -1,5 +1,5 @@
-#include "stage/data/DataError.h"
 #include "stage/assets/atlas.h"
+#include "stage/data/DataError.h"
 #include "stage/pack/writer.h"
 #include "tests/support/fuzz.h"
 
@@ -18,10 +18,10 @@ using ::testing::HasSubstr;
 
 // A filled rectangle with clear margins.
 Pixels box(int width, int height, int left = 0, int top = 0, int right = 0, int bottom = 0,
-           std::array<std::uint8_t, 4> colour = {255, 255, 255, 255}) {
+           std::array<std::uint8_t, 4> color = {255, 255, 255, 255}) {
     Pixels pixels(width, height);
     for (int y = top; y < height - bottom; ++y) {
-        for (int x = left; x < width - right; ++x) std::copy(colour.begin(), colour.end(), pixels.at(x, y));
+        for (int x = left; x < width - right; ++x) std::copy(color.begin(), color.end(), pixels.at(x, y));
     }
     return pixels;
 }
@@ -61,7 +61,7 @@ TEST(Atlas, HoldsAGamesWorthOfRegionsApart) {
         const json& region = description["regions"][i];
         const int x = region["x"], y = region["y"], width = region["width"], height = region["height"];
         used += width * height;
-        // The region with its repeated edge has its own colour, and a clear pixel beyond.
+        // The region with its repeated edge has its own color, and a clear pixel beyond.
         for (int row = y - 2; row < y + height + 2; ++row) {
             for (int column = x - 2; column < x + width + 2; ++column) {
                 const bool clear = row == y - 2 || row == y + height + 1 || column == x - 2 || column == x + width + 1;

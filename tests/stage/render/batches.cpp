@@ -17,52 +17,52 @@ namespace {
 class BatchesTest : public testing::Test {
 protected:
     BatchesTest() {
-        batches_.begin(1136, 640, pages_);
-        batches_.setView({0, 0, 1136, 640});
+        _batches.begin(1136, 640, _pages);
+        _batches.setView({0, 0, 1136, 640});
     }
     static TexturePtr picture(int width, int height) { return Texture::fromPixels(Pixels(width, height)); }
 
-    Pages pages_{8192};
-    Batches batches_;
-    DrawState state_;
+    Pages _pages{8192};
+    Batches _batches;
+    DrawState _state;
 };
 
 TEST_F(BatchesTest, StayOneForIconsTextsAndPlainPieces) {
-    state_.alpha = 0.9999;
+    _state.alpha = 0.9999;
     for (int i = 0; i < 100; ++i) {
-        batches_.image(state_, {i * 8.0, 10, 120, 120}, *picture(120, 120), {});
-        batches_.image(state_, {i * 8.0, 100, 80, 20}, *picture(80, 20), {0xFF8000});
-        batches_.quad(state_, {i * 8.0, 10, 40, 5}, 0xFF0000);
-        state_.blend = i % 2 ? Blend::Add : Blend::Normal;
-        batches_.pushClip(state_, {-10, 0, 1136, 400}); // all of it lies inside
-        batches_.image(state_, {i * 8.0, 40, 30, 30}, *picture(30, 30), {});
-        batches_.popClip();
+        _batches.image(_state, {i * 8.0, 10, 120, 120}, *picture(120, 120), {});
+        _batches.image(_state, {i * 8.0, 100, 80, 20}, *picture(80, 20), {0xFF8000});
+        _batches.quad(_state, {i * 8.0, 10, 40, 5}, 0xFF0000);
+        _state.blend = i % 2 ? Blend::Add : Blend::Normal;
+        _batches.pushClip(_state, {-10, 0, 1136, 400}); // all of it lies inside
+        _batches.image(_state, {i * 8.0, 40, 30, 30}, *picture(30, 30), {});
+        _batches.popClip();
     }
-    EXPECT_EQ(batches_.batches().size(), 1U);
-    EXPECT_EQ(batches_.quads(), 400U);
-    EXPECT_EQ(pages_.arrivals.size(), 300U);
+    EXPECT_EQ(_batches.batches().size(), 1U);
+    EXPECT_EQ(_batches.quads(), 400U);
+    EXPECT_EQ(_pages.arrivals.size(), 300U);
 }
 
 TEST_F(BatchesTest, EndWhereClipShaderOrPageChange) {
     const TexturePtr small = picture(10, 10), large = picture(2000, 1200);
     const auto count = [&](const TexturePtr& texture, Painter::Look look = {}) {
-        batches_.image(state_, {50, 50, 100, 100}, *texture, look);
-        return batches_.batches().size();
+        _batches.image(_state, {50, 50, 100, 100}, *texture, look);
+        return _batches.batches().size();
     };
     EXPECT_EQ(count(small), 1U);
     EXPECT_EQ(count(large), 2U);
     EXPECT_EQ(count(large, {.grey = true}), 3U);
-    batches_.pushClip(state_, {0, 0, 120.4, 120.6});
+    _batches.pushClip(_state, {0, 0, 120.4, 120.6});
     EXPECT_EQ(count(large, {.grey = true}), 4U);
-    EXPECT_EQ(batches_.batches().back().clip, (PixelBox{0, 0, 120, 121}));
-    batches_.pushClip(state_, {110, 110, 500, 500});
+    EXPECT_EQ(_batches.batches().back().clip, (PixelBox{0, 0, 120, 121}));
+    _batches.pushClip(_state, {110, 110, 500, 500});
     EXPECT_EQ(count(large, {.grey = true}), 5U);
-    EXPECT_EQ(batches_.batches().back().clip, (PixelBox{110, 110, 120, 121}));
-    EXPECT_FALSE(batches_.sees(state_, {0, 0, 100, 100}));
-    batches_.pushClip(state_, {300, 300, 10, 10}); // nothing is left
+    EXPECT_EQ(_batches.batches().back().clip, (PixelBox{110, 110, 120, 121}));
+    EXPECT_FALSE(_batches.sees(_state, {0, 0, 100, 100}));
+    _batches.pushClip(_state, {300, 300, 10, 10}); // nothing is left
     EXPECT_EQ(count(large), 5U);
-    batches_.popClip(), batches_.popClip(), batches_.popClip();
-    EXPECT_TRUE(batches_.sees(state_, {0, 0, 100, 100}));
+    _batches.popClip(), _batches.popClip(), _batches.popClip();
+    EXPECT_TRUE(_batches.sees(_state, {0, 0, 100, 100}));
 }
 
 TEST_F(BatchesTest, LongListsAreDrawnWhereTheyAreSeen) {
@@ -80,9 +80,9 @@ TEST_F(BatchesTest, LongListsAreDrawnWhereTheyAreSeen) {
         rows.back()->setScale(2);
         rows.back()->setY(100 * (i + 1));
     }
-    batches_.pushClip(state_, {0, 0, 300, 300});
-    state_.matrix = list->matrix();
-    list->draw(batches_, state_);
+    _batches.pushClip(_state, {0, 0, 300, 300});
+    _state.matrix = list->matrix();
+    list->draw(_batches, _state);
     std::string drawn;
     for (const auto& row : rows) drawn += std::to_string(row->drawn);
     EXPECT_EQ(drawn, "0011110000");
@@ -90,15 +90,15 @@ TEST_F(BatchesTest, LongListsAreDrawnWhereTheyAreSeen) {
 
 TEST_F(BatchesTest, BearPiecesOfNoOrEndlessSize) {
     for (const double scale : {0.0, 1e-300, 1e300}) {
-        state_.matrix = {scale, 0, 0, scale, 0, 0};
-        batches_.image(state_, {-5, -5, 10, 10}, *picture(10, 10), {});
-        state_.matrix = {scale, scale, -scale, scale, 0, 0};
-        batches_.image(state_, {-5, -5, 10, 10}, *picture(10, 10), {});
-        batches_.quad(state_, {-5, -5, 10, 10}, 0);
-        batches_.pushClip(state_, {-5, -5, 10, 10});
-        batches_.popClip();
+        _state.matrix = {scale, 0, 0, scale, 0, 0};
+        _batches.image(_state, {-5, -5, 10, 10}, *picture(10, 10), {});
+        _state.matrix = {scale, scale, -scale, scale, 0, 0};
+        _batches.image(_state, {-5, -5, 10, 10}, *picture(10, 10), {});
+        _batches.quad(_state, {-5, -5, 10, 10}, 0);
+        _batches.pushClip(_state, {-5, -5, 10, 10});
+        _batches.popClip();
     }
-    for (std::size_t i = 0; i < batches_.quads() * 4; ++i) EXPECT_TRUE(std::isfinite(batches_.vertices()[i].u));
+    for (std::size_t i = 0; i < _batches.quads() * 4; ++i) EXPECT_TRUE(std::isfinite(_batches.vertices()[i].u));
 }
 
 // Comes and goes as texts do; nothing may lie on another, and the pages must not grow without end.

@@ -20,7 +20,7 @@ Bytes fromHex(std::string_view text) {
     return bytes;
 }
 
-// What programs write when they save small files: few colours, one of them see-through; greys; deep colours.
+// What programs write when they save small files: few colors, one of them see-through; greys; deep colors.
 const Bytes PALETTE = fromHex("89504e470d0a1a0a0000000d4948445200000002000000010803000000c3fc8fb800000006504c5445ff0000"
                               "0000ff6ca1fd8e0000000274524e53ff80080fb36a0000000b4944415478da6360600400000400022cde48ad"
                               "0000000049454e44ae426082");

@@ -12,11 +12,11 @@ namespace {
 
 constexpr std::uint32_t RED = 0xFF0000, GREEN = 0x00FF00;
 
-void paint(Pixels& pixels, int x, int y, int width, int height, std::uint32_t colour) {
+void paint(Pixels& pixels, int x, int y, int width, int height, std::uint32_t color) {
     for (int row = y; row < y + height; ++row) {
         for (int column = x; column < x + width; ++column) {
             std::uint8_t* const p = pixels.at(column, row);
-            p[0] = colour >> 16 & 0xFF, p[1] = colour >> 8 & 0xFF, p[2] = colour & 0xFF, p[3] = 255;
+            p[0] = color >> 16 & 0xFF, p[1] = color >> 8 & 0xFF, p[2] = color & 0xFF, p[3] = 255;
         }
     }
 }
@@ -46,14 +46,14 @@ TEST_F(Pieces, ShowNothingOfTheirNeighbours) {
     paint(sheet, 0, 0, 60, 50, RED);
     paint(sheet, 20, 15, 17, 11, GREEN);
     const TexturePtr texture = Texture::region(Texture::fromPixels(std::move(sheet)), {20, 15, 17, 11});
-    const auto image = root_->addChild(make<Image>(texture));
+    const auto image = _root->addChild(make<Image>(texture));
     for (const double stretch : {0.4, 1.0, 1.02, 5.0}) {
         for (const Pose& pose : POSES) {
             image->setPosition(pose.x, pose.y);
             image->setScaleX(pose.scale * pose.mirror * stretch);
             image->setScaleY(pose.scale);
             image->setRotation(pose.rotation);
-            const Pixels seen = stage_.picture();
+            const Pixels seen = _stage.picture();
             EXPECT_EQ(count(seen, [](const std::uint8_t* p) { return p[0] > 2; }), 0)
                 << "scale " << pose.scale << " x " << stretch << ", rotation " << pose.rotation;
             EXPECT_GT(count(seen, [](const std::uint8_t* p) { return p[1] > 250; }), 20);
@@ -66,7 +66,7 @@ TEST_F(Pieces, MeetWithoutSeams) {
     Pixels pixels(40, 40);
     paint(pixels, 0, 0, 40, 40, GREEN);
     const TexturePtr texture = Texture::fromPixels(std::move(pixels));
-    const auto board = root_->addChild(make<Container>());
+    const auto board = _root->addChild(make<Container>());
     constexpr double cuts[] = {0, 13, 27, 40}, width = 101.7, height = 77.3;
     const double xs[] = {0, 13, width - 13, width}, ys[] = {0, 13, height - 13, height};
     for (int row = 0; row < 3; ++row) {
@@ -79,7 +79,7 @@ TEST_F(Pieces, MeetWithoutSeams) {
         }
     }
     board->setPivot(width / 2, height / 2);
-    const auto whole = root_->addChild(make<Quad>(width, height, GREEN));
+    const auto whole = _root->addChild(make<Quad>(width, height, GREEN));
     whole->setPivot(width / 2, height / 2);
     board->setAlpha(0.5); // where two pieces met on one pixel, it would be brighter
     whole->setAlpha(0.5);
@@ -92,9 +92,9 @@ TEST_F(Pieces, MeetWithoutSeams) {
             it->setRotation(pose.rotation);
         }
         board->setVisible(true), whole->setVisible(false);
-        const Pixels pieces = stage_.picture();
+        const Pixels pieces = _stage.picture();
         board->setVisible(false), whole->setVisible(true);
-        const Pixels one = stage_.picture();
+        const Pixels one = _stage.picture();
         int different = 0;
         for (std::size_t i = 1; i < one.rgba.size(); i += 4) different += pieces.rgba[i] != one.rgba[i];
         EXPECT_LE(different, pose.rotation == 0 ? 0 : 2) // turned outer edges bend by parts of a pixel
@@ -106,12 +106,12 @@ TEST_F(Pieces, AtTheirOwnSizeAreCopies) {
     Pixels pixels(31, 17);
     for (std::size_t i = 0; i < pixels.rgba.size(); ++i)
         pixels.rgba[i] = i % 4 == 3 ? 255 : static_cast<std::uint8_t>(i * 89);
-    const auto image = root_->addChild(make<Image>(Texture::fromPixels(pixels)));
-    root_->setAlpha(0.9999);
+    const auto image = _root->addChild(make<Image>(Texture::fromPixels(pixels)));
+    _root->setAlpha(0.9999);
     for (const double shift : {0.0, 0.3, 0.5, 0.9}) {
         image->setPosition(100 + shift, 50 + shift);
         const int at = shift > 0.5 ? 1 : 0;
-        EXPECT_EQ(support::part(stage_.picture(), 100 + at, 50 + at, 31, 17).rgba, pixels.rgba) << shift;
+        EXPECT_EQ(support::part(_stage.picture(), 100 + at, 50 + at, 31, 17).rgba, pixels.rgba) << shift;
     }
 }
 
@@ -122,9 +122,9 @@ TEST_F(Pieces, CornersMirrorAndCutTrimmedPictures) {
     paint(pixels, 10, 0, 10, 10, GREEN);
     const TexturePtr trimmed =
         Texture::region(Texture::fromPixels(std::move(pixels)), {0, 0, 20, 10}, Rect{-30, 0, 100, 10});
-    const auto image = root_->addChild(make<Image>(trimmed)); // red from 30 to 40, green to 50
+    const auto image = _root->addChild(make<Image>(trimmed)); // red from 30 to 40, green to 50
     const auto extent = [&](int channel) {
-        const Pixels seen = stage_.picture();
+        const Pixels seen = _stage.picture();
         int first = -1, last = -1;
         for (int x = 0; x < seen.width; ++x) {
             if (seen.at(x, 5)[channel] < 200) continue;
@@ -145,21 +145,21 @@ TEST_F(Pieces, CornersMirrorAndCutTrimmedPictures) {
 }
 
 TEST_F(Pieces, StayInsideTheViewPort) {
-    stage_.setViewPort({20.4, 10.33, 300, 200.4});
-    stage_.setColour(GREEN);
+    _stage.setViewPort({20.4, 10.33, 300, 200.4});
+    _stage.setColor(GREEN);
     const auto inside = [&](int channel) {
-        return count(stage_.picture(), [&](const std::uint8_t* p) { return p[channel] == 255; });
+        return count(_stage.picture(), [&](const std::uint8_t* p) { return p[channel] == 255; });
     };
     EXPECT_EQ(inside(1), 300 * 201); // from 20 to 320 and from 10 to 211
-    root_->addChild(make<Quad>(2000, 2000, RED))->setPosition(-50, -50);
+    _root->addChild(make<Quad>(2000, 2000, RED))->setPosition(-50, -50);
     EXPECT_EQ(inside(0), 300 * 201);
-    stage_.overlay()->addChild(make<Quad>(480, 320, RED)); // the overlay has the whole window
+    _stage.overlay()->addChild(make<Quad>(480, 320, RED)); // the overlay has the whole window
     EXPECT_EQ(inside(0), 480 * 320);
 }
 
 TEST_F(Pieces, KeepTheirSizeWhenTheTextureChanges) {
-    const auto image = root_->addChild(make<Image>(nullptr));
-    EXPECT_EQ(count(stage_.picture(), [](const std::uint8_t* p) { return p[0] || p[1] || p[2]; }), 0);
+    const auto image = _root->addChild(make<Image>(nullptr));
+    EXPECT_EQ(count(_stage.picture(), [](const std::uint8_t* p) { return p[0] || p[1] || p[2]; }), 0);
     image->setTexture(Texture::transparent(30, 20));
     EXPECT_EQ(image->width(), 30);
     image->setWidth(60);
@@ -167,7 +167,7 @@ TEST_F(Pieces, KeepTheirSizeWhenTheTextureChanges) {
     paint(pixels, 0, 0, 5, 5, GREEN);
     image->setTexture(Texture::fromPixels(std::move(pixels)));
     EXPECT_EQ(image->width(), 60);
-    EXPECT_EQ(count(stage_.picture(), [](const std::uint8_t* p) { return p[1] == 255; }), 60 * 20);
+    EXPECT_EQ(count(_stage.picture(), [](const std::uint8_t* p) { return p[1] == 255; }), 60 * 20);
 }
 
 } // namespace

@@ -14,7 +14,7 @@ using namespace stage;
 namespace {
 
 // A ball lit from the upper left on a clear ground; in two shades, so that the kept pictures stay small.
-Pixels ball(int side, std::uint32_t colour) {
+Pixels ball(int side, std::uint32_t color) {
     Pixels pixels(side, side);
     for (int y = 0; y < side; ++y) {
         for (int x = 0; x < side; ++x) {
@@ -23,7 +23,7 @@ Pixels ball(int side, std::uint32_t colour) {
             const double light = dx + dy < -0.4 ? 1 : 0.6;
             std::uint8_t* const p = pixels.at(x, y);
             for (int i = 0; i < 3; ++i) {
-                p[i] = static_cast<std::uint8_t>((colour >> (16 - 8 * i) & 0xFF) * light * cover);
+                p[i] = static_cast<std::uint8_t>((color >> (16 - 8 * i) & 0xFF) * light * cover);
             }
             p[3] = static_cast<std::uint8_t>(255 * cover);
         }
@@ -42,25 +42,25 @@ protected:
 
     template <class Child> std::shared_ptr<Child> put(std::shared_ptr<Child> child, double x, double y) {
         child->setPosition(x, y);
-        return root_->addChild(std::move(child));
+        return _root->addChild(std::move(child));
     }
 };
 
 TEST_P(Scenes, LookAsTheyDid) {
     const Screen screen = GetParam();
     const double top = screen.top, scale = screen.scale;
-    stage_.setViewPort({0, top, 1.0 * screen.width, screen.height - 2 * top});
-    stage_.setColour(0x304060);
-    root_->setScale(scale);
-    root_->setAlpha(0.9999);
+    _stage.setViewPort({0, top, 1.0 * screen.width, screen.height - 2 * top});
+    _stage.setColor(0x304060);
+    _root->setScale(scale);
+    _root->setAlpha(0.9999);
 
     const TexturePtr red = Texture::fromPicture(pack::writePng(ball(32, 0xFF5030)));
     put(make<Image>(red), 4, 4);
     put(make<Image>(red), 72, 4)->setScaleX(-1);
-    put(make<Image>(red), 76, 4)->setColour(0x80FF80);
+    put(make<Image>(red), 76, 4)->setColor(0x80FF80);
     const auto grey = put(make<Image>(red), 112, 4);
     grey->setGrey(true);
-    grey->setColour(0xFFFF99);
+    grey->setColor(0xFFFF99);
     put(make<Image>(red), 148, 4)->setAlpha(0.4);
     put(make<Quad>(32, 32, 0x406080), 184, 4);
     put(make<Image>(red), 184, 4)->setBlend(Blend::Add);
@@ -111,12 +111,12 @@ TEST_P(Scenes, LookAsTheyDid) {
     text->setShadow(TextShadow{.blurX = 4, .blurY = 4, .strength = 5});
 
     const auto corner = [&] {
-        return support::part(stage_.picture(), 0, static_cast<int>(top), static_cast<int>(224 * scale),
+        return support::part(_stage.picture(), 0, static_cast<int>(top), static_cast<int>(224 * scale),
                              static_cast<int>(140 * scale));
     };
     const Pixels picture = corner();
     support::expectPicture("tests/stage/render/pictures/scene" + std::to_string(picture.width) + ".png", picture);
-    stage_.loseContext();
+    _stage.loseContext();
     EXPECT_EQ(corner().rgba, picture.rgba) << "after a lost context";
 }
 

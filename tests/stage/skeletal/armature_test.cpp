@@ -234,7 +234,7 @@ TEST(Armature, ShowsWhatItsSlotsSay) {
     Armature::Slot& slot = *armature->slot("one");
     const auto look = [&] {
         const auto image = std::dynamic_pointer_cast<Image>(slot.display());
-        return fmt::format("{} {:.4g} {:06x}", image->width(), image->alpha(), image->colour());
+        return fmt::format("{} {:.4g} {:06x}", image->width(), image->alpha(), image->color());
     };
     const Rect asDrawn = {-20, -80, 40, 80};
     EXPECT_EQ(armature->bounds(), asDrawn) << "an empty slot takes no room";

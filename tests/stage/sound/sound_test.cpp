@@ -57,43 +57,43 @@ TEST(Fuzz, Sound) {
 class SoundTest : public StageTest {
 protected:
     std::shared_ptr<SoundChannel> play(Sound::Times times, const std::string& name) {
-        const auto channel = sound_->play(times);
-        if (channel) channel->on<SoundChannel::Complete>([this, name] { ended_.push_back(name); });
+        const auto channel = _sound->play(times);
+        if (channel) channel->on<SoundChannel::Complete>([this, name] { _ended.push_back(name); });
         return channel;
     }
 
-    SoundPtr sound_ = Sound::read(tone());
-    std::vector<std::string> ended_;
+    SoundPtr _sound = Sound::read(tone());
+    std::vector<std::string> _ended;
 };
 using Ended = std::vector<std::string>;
 
 TEST_F(SoundTest, EndsOnceAfterItsLengthAndLivesByItself) {
     play(Sound::Once, "first");
-    stage_.advance(250);
+    _stage.advance(250);
     play(Sound::Once, "second");
     const auto endless = play(Sound::Endless, "endless"), stopped = play(Sound::Once, "stopped");
-    sound_.reset(); // what plays keeps it
-    stage_.advance(240);
-    EXPECT_EQ(ended_, Ended());
-    stage_.advance(20);
-    EXPECT_EQ(ended_, Ended({"first"}));
+    _sound.reset(); // what plays keeps it
+    _stage.advance(240);
+    EXPECT_EQ(_ended, Ended());
+    _stage.advance(20);
+    EXPECT_EQ(_ended, Ended({"first"}));
     stopped->stop();
-    stage_.advance(60'000);
-    EXPECT_EQ(ended_, Ended({"first", "second"}));
+    _stage.advance(60'000);
+    EXPECT_EQ(_ended, Ended({"first", "second"}));
     EXPECT_TRUE(endless->isPlaying());
 }
 
 TEST_F(SoundTest, AnEndedChannelIsDeadThoughItsPlaceIsTakenAgain) {
     const auto old = play(Sound::Once, "old");
-    stage_.advance(600);
+    _stage.advance(600);
     const auto later = play(Sound::Once, "later");
     old->stop();
     old->dispose();
     old->setVolume(0);
     EXPECT_TRUE(later->isPlaying());
     later->on<SoundChannel::Complete>([&] { later->stop(), later->dispose(), play(Sound::Once, "next"); });
-    stage_.advance(600);
-    EXPECT_EQ(ended_, Ended({"old", "later"}));
+    _stage.advance(600);
+    EXPECT_EQ(_ended, Ended({"old", "later"}));
 }
 
 TEST_F(SoundTest, ManyPlayBesideEndlessOnesUntilThereAreTooMany) {

@@ -14,28 +14,28 @@ namespace {
 class Links : public testing::Test {
 protected:
     Links() {
-        std::filesystem::create_directories(folder_);
-        std::ofstream(folder_ / "xdg-open")
-            << "#!/bin/sh\nprintf '%s|' \"$#\" \"$@\" > \"" << folder_.string() << "/new\"\nmv \"" << folder_.string()
-            << "/new\" \"" << folder_.string() << "/called\"\n";
-        std::filesystem::permissions(folder_ / "xdg-open", std::filesystem::perms::owner_all);
-        setenv("PATH", (folder_.string() + ":" + path_).c_str(), 1);
+        std::filesystem::create_directories(_folder);
+        std::ofstream(_folder / "xdg-open")
+            << "#!/bin/sh\nprintf '%s|' \"$#\" \"$@\" > \"" << _folder.string() << "/new\"\nmv \"" << _folder.string()
+            << "/new\" \"" << _folder.string() << "/called\"\n";
+        std::filesystem::permissions(_folder / "xdg-open", std::filesystem::perms::owner_all);
+        setenv("PATH", (_folder.string() + ":" + _path).c_str(), 1);
     }
     ~Links() override {
-        setenv("PATH", path_.c_str(), 1);
-        std::filesystem::remove_all(folder_);
+        setenv("PATH", _path.c_str(), 1);
+        std::filesystem::remove_all(_folder);
     }
 
     std::string called() {
-        for (int i = 0; i < 500 && !std::filesystem::exists(folder_ / "called"); ++i) {
+        for (int i = 0; i < 500 && !std::filesystem::exists(_folder / "called"); ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
         }
-        std::ifstream file(folder_ / "called");
+        std::ifstream file(_folder / "called");
         return {std::istreambuf_iterator<char>(file), {}};
     }
 
-    std::string path_ = getenv("PATH");
-    std::filesystem::path folder_ = std::filesystem::temp_directory_path() / ("links-" + std::to_string(getpid()));
+    std::string _path = getenv("PATH");
+    std::filesystem::path _folder = std::filesystem::temp_directory_path() / ("links-" + std::to_string(getpid()));
 };
 
 TEST_F(Links, ReachTheOpenerAsOneArgument) {

@@ -49,7 +49,7 @@ protected:
 
     std::string notices() {
         std::string text;
-        for (const Notice& it : window_->wait(0)) {
+        for (const Notice& it : _window->wait(0)) {
             constexpr const char* names[] = {"press", "move",  "lift",   "down",    "up",        "text",  "composing",
                                              "size",  "shown", "hidden", "exposed", "focuslost", "closed"};
             text += names[static_cast<int>(it.kind)];
@@ -62,8 +62,8 @@ protected:
         return text;
     }
 
-    WindowTest() { (void)window_->wait(0); } // what comes with opening it
-    std::unique_ptr<Window> window_ = openWindow("test", 200, 100);
+    WindowTest() { (void)_window->wait(0); } // what comes with opening it
+    std::unique_ptr<Window> _window = openWindow("test", 200, 100);
 };
 
 TEST_F(WindowTest, OnePointerAtATime) {
@@ -118,14 +118,14 @@ TEST_F(WindowTest, WakesFromAnotherThread) {
     const auto start = std::chrono::steady_clock::now();
     std::thread other([this] {
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
-        for (int i = 0; i < 100'000; ++i) window_->wake(); // more than the system's queue would hold
+        for (int i = 0; i < 100'000; ++i) _window->wake(); // more than the system's queue would hold
     });
-    EXPECT_TRUE(window_->wait(20'000).empty());
+    EXPECT_TRUE(_window->wait(20'000).empty());
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(10));
     other.join();
-    (void)window_->wait(0);
-    window_->wake();
-    EXPECT_TRUE(window_->wait(20'000).empty());
+    (void)_window->wait(0);
+    _window->wake();
+    EXPECT_TRUE(_window->wait(20'000).empty());
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(10));
 }
 

@@ -13,11 +13,11 @@ namespace stage::testing {
 
 class Canvas final : public Painter {
 public:
-    Canvas(int width, int height, double scale = 1) : pixels(width, height), scale_(scale) {}
+    Canvas(int width, int height, double scale = 1) : pixels(width, height), _scale(scale) {}
 
     using Painter::image;
-    void quad(const DrawState& state, const Rect& area, std::uint32_t colour) override {
-        const std::uint8_t rgba[4] = {std::uint8_t(colour >> 16), std::uint8_t(colour >> 8), std::uint8_t(colour), 255};
+    void quad(const DrawState& state, const Rect& area, std::uint32_t color) override {
+        const std::uint8_t rgba[4] = {std::uint8_t(color >> 16), std::uint8_t(color >> 8), std::uint8_t(color), 255};
         fill(state, area, [&](double, double) { return rgba; }, {});
     }
     void image(const DrawState& state, const Rect& area, const Texture& texture, const Look& look) override {
@@ -33,16 +33,16 @@ public:
             },
             look);
     }
-    void pushClip(const DrawState& state, const Rect& area) override { clip_ = state.matrix.boxOf(area); }
-    void popClip() override { clip_ = {0, 0, 1e9, 1e9}; }
+    void pushClip(const DrawState& state, const Rect& area) override { _clip = state.matrix.boxOf(area); }
+    void popClip() override { _clip = {0, 0, 1e9, 1e9}; }
     [[nodiscard]] bool sees(const DrawState& state, const Rect& area) const override {
         return !state.matrix.boxOf(area).cut({0, 0, double(pixels.width), double(pixels.height)}).empty();
     }
-    [[nodiscard]] double pixelScale() const override { return scale_; }
+    [[nodiscard]] double pixelScale() const override { return _scale; }
 
     void draw(DisplayObject& object, double x, double y) {
         object.setPosition(x, y);
-        object.draw(*this, {Matrix{scale_, 0, 0, scale_, 0, 0} * object.matrix()});
+        object.draw(*this, {Matrix{_scale, 0, 0, _scale, 0, 0} * object.matrix()});
     }
 
     // To be looked at, in build/pictures.
@@ -58,24 +58,24 @@ public:
     int images = 0;
 
 private:
-    template <class Colour> void fill(const DrawState& state, const Rect& area, Colour colour, const Look& look) {
+    template <class Color> void fill(const DrawState& state, const Rect& area, Color color, const Look& look) {
         const Rect box = state.matrix.boxOf(area);
-        const Rect seen = box.cut(clip_).cut({0, 0, double(pixels.width), double(pixels.height)});
+        const Rect seen = box.cut(_clip).cut({0, 0, double(pixels.width), double(pixels.height)});
         for (int y = int(std::ceil(seen.y - 0.5)); y + 0.5 < seen.bottom(); ++y) {
             for (int x = int(std::ceil(seen.x - 0.5)); x + 0.5 < seen.right(); ++x) {
-                const std::uint8_t* const above = colour((x + 0.5 - box.x) / box.width, (y + 0.5 - box.y) / box.height);
+                const std::uint8_t* const above = color((x + 0.5 - box.x) / box.width, (y + 0.5 - box.y) / box.height);
                 std::uint8_t* const below = pixels.at(x, y);
                 const double rest = 1 - above[3] * state.alpha / 255;
                 for (int i = 0; i < 4; ++i) {
-                    const int tint = i == 3 ? 255 : int(look.colour >> (16 - 8 * i)) & 255;
+                    const int tint = i == 3 ? 255 : int(look.color >> (16 - 8 * i)) & 255;
                     below[i] = std::uint8_t(std::lround(above[i] * state.alpha * tint / 255 + below[i] * rest));
                 }
             }
         }
     }
 
-    double scale_;
-    Rect clip_{0, 0, 1e9, 1e9};
+    double _scale;
+    Rect _clip{0, 0, 1e9, 1e9};
 };
 
 } // namespace stage::testing

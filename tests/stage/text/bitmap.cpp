@@ -30,15 +30,15 @@ TEST(BitmapFont, DrawsTintedPicturesAtItsOwnMeasures) {
 
     testing::Canvas canvas(40, 80);
     canvas.draw(*text, 0, 0);
-    const auto colour = [&](int x, int y) {
+    const auto color = [&](int x, int y) {
         const std::uint8_t* const at = canvas.pixels.at(x, y);
         return at[0] << 16 | at[1] << 8 | at[2];
     };
-    EXPECT_EQ(colour(1, 5), 0xFF0000);
-    EXPECT_EQ(colour(10, 14), 0xFF0000);
-    EXPECT_EQ(colour(12, 5), 0);
-    EXPECT_EQ(colour(17, 5), 0xFF0000);
-    EXPECT_EQ(colour(1, 45), 0xFF0000);
+    EXPECT_EQ(color(1, 5), 0xFF0000);
+    EXPECT_EQ(color(10, 14), 0xFF0000);
+    EXPECT_EQ(color(12, 5), 0);
+    EXPECT_EQ(color(17, 5), 0xFF0000);
+    EXPECT_EQ(color(1, 45), 0xFF0000);
 
     registerBitmapFont("digits", nullptr);
     EXPECT_FALSE(bitmapFont("digits"));

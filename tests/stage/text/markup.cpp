@@ -9,14 +9,14 @@ namespace {
 
 constexpr TextStyle OWN{16, 0x112233};
 
-// The text with each change of style as {size:colour}.
+// The text with each change of style as {size:color}.
 std::string read(std::string_view source) {
     const StyledText styled = parseMarkup(source, OWN);
     std::string result = styled.text;
     for (auto span = styled.spans.rbegin(); span != styled.spans.rend(); ++span) {
         if (span->style == OWN && span->begin == 0) continue;
         char mark[32];
-        std::snprintf(mark, sizeof mark, "{%g:%x}", span->style.size, span->style.colour);
+        std::snprintf(mark, sizeof mark, "{%g:%x}", span->style.size, span->style.color);
         result.insert(span->begin, mark);
     }
     return result;

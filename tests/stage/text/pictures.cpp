@@ -1,8 +1,9 @@
 // Draws every look of a text into build/pictures, to be judged by eye; a piece is kept to compare with.
+#include "tests/support/pictures.h"
+
 #include "Canvas.h"
 #include "stage/base/Retired.h"
 #include "stage/text/TextField.h"
-#include "tests/support/pictures.h"
 
 #include <gtest/gtest.h>
 
@@ -17,8 +18,8 @@ constexpr TextShadow SHADOWS[] = {
     {0, 0x000000, 1, 6, 6, 32}, {0, 0xFBF3CD, 1, 4, 4, 50},    {0, 0x200E54, 1, 4, 4, 5},
 };
 
-std::shared_ptr<TextField> label(std::string text, double size, std::uint32_t colour) {
-    const auto field = make<TextField>(1, 1, std::move(text), "mincho", size, colour);
+std::shared_ptr<TextField> label(std::string text, double size, std::uint32_t color) {
+    const auto field = make<TextField>(1, 1, std::move(text), "mincho", size, color);
     field->setAutoSize(AutoSize::BothDirections);
     return field;
 }

@@ -1,6 +1,6 @@
 #include "client/ui/common/unit/UnitIcon.h"
 
-#include "client/core/Run.h"
+#include "client/base/Run.h"
 #include "client/database/model/units.h"
 #include "client/filesystem/UnitThumbnailAssetManager.h"
 #include "client/ui/common/panels.h"
@@ -76,78 +76,78 @@ constexpr stage::Rect CAPTION{0, 93, 120, 30};
 SelectingCursor::SelectingCursor() {
     setTouchable(true);
     addChild(commonImage("iconExtra_cursorSelecting"));
-    text_ = addChild(caption({114, 60, 24, 24}, 24));
+    _text = addChild(caption({114, 60, 24, 24}, 24));
 }
 
 void SelectingCursor::setSelectingUnitCount(int value) {
-    selectingUnitCount_ = value;
-    text_->setText(std::to_string(value));
+    _selectingUnitCount = value;
+    _text->setText(std::to_string(value));
 }
 
 UnitIcon::UnitIcon(TUserUnitModelData userUnitData, const std::string& zeroIdLabel)
-    : masterUnitData(masterUnit(userUnitData.mst_unit_id)), userUnitData_(std::move(userUnitData)),
-      unitIconImage_(thumbnail(userUnitData_.mst_unit_id)),
-      innerButton_(addChild(stage::make<ButtonWrapper>(ButtonStates{.upState = unitIconImage_->texture()}))),
-      bottomLabelTextField_(addChild(caption(CAPTION, 26))) {
+    : masterUnitData(masterUnit(userUnitData.mst_unit_id)), _userUnitData(std::move(userUnitData)),
+      _unitIconImage(thumbnail(_userUnitData.mst_unit_id)),
+      _innerButton(addChild(stage::make<ButtonWrapper>(ButtonStates{.upState = _unitIconImage->texture()}))),
+      _bottomLabelTextField(addChild(caption(CAPTION, 26))) {
     setTouchable(true);
-    innerButton_->setScaleWhenDown(1);
-    unitIconImage_->on<ThumbnailChanged>([this] {
-        innerButton_->setOriginalUpState(unitIconImage_->texture());
-        innerButton_->setDownTexture(unitIconImage_->texture());
+    _innerButton->setScaleWhenDown(1);
+    _unitIconImage->on<ThumbnailChanged>([this] {
+        _innerButton->setOriginalUpState(_unitIconImage->texture());
+        _innerButton->setDownTexture(_unitIconImage->texture());
     });
-    if (userUnitData_.mst_unit_id != 0) return;
-    bottomLabelTextField_->setVisible(false);
+    if (_userUnitData.mst_unit_id != 0) return;
+    _bottomLabelTextField->setVisible(false);
     addChild(caption({1, 50, 120, 30}, 26, zeroIdLabel));
 }
 
 void UnitIcon::setBottomLabelType(const std::string& value) {
-    bottomLabelType_ = value;
-    const auto shown = captionOf(userUnitData_, *masterUnitData, value);
-    bottomLabelTextField_->setColour(static_cast<std::uint32_t>(shown ? shown->color : Color::WHITE));
-    if (shown) bottomLabelTextField_->setText(shown->text);
+    _bottomLabelType = value;
+    const auto shown = captionOf(_userUnitData, *masterUnitData, value);
+    _bottomLabelTextField->setColor(static_cast<std::uint32_t>(shown ? shown->color : Color::WHITE));
+    if (shown) _bottomLabelTextField->setText(shown->text);
 }
 
 void UnitIcon::setSelectable(bool value) {
-    unselectableColorFlag_ = !value;
-    innerButton_->setColor(value ? Color::WHITE : 0x999999);
+    _unselectableColorFlag = !value;
+    _innerButton->setColor(value ? Color::WHITE : 0x999999);
 }
 
 void UnitIcon::displaySelectingImage(int selectIndex) {
-    if (!selectingImage_) {
-        selectingImage_ = addChild(stage::make<SelectingCursor>());
-        selectingImage_->setScale(0.93);
-        selectingImage_->setPosition(-6, -6);
+    if (!_selectingImage) {
+        _selectingImage = addChild(stage::make<SelectingCursor>());
+        _selectingImage->setScale(0.93);
+        _selectingImage->setPosition(-6, -6);
     }
-    selectingImage_->setSelectingUnitCount(selectIndex);
-    selectingImage_->setVisible(true);
+    _selectingImage->setSelectingUnitCount(selectIndex);
+    _selectingImage->setVisible(true);
 }
 
 void UnitIcon::hideSelectingImage() {
-    if (selectingImage_) selectingImage_->setVisible(false);
+    if (_selectingImage) _selectingImage->setVisible(false);
 }
 
 int UnitIcon::selectingIndex() const {
-    return selectingImage_ && selectingImage_->visible() ? selectingImage_->selectingUnitCount() : -1;
+    return _selectingImage && _selectingImage->visible() ? _selectingImage->selectingUnitCount() : -1;
 }
 
 void UnitIcon::setPartyTextImage(Mark image) {
-    partyTextImage_ = std::move(image);
+    _partyTextImage = std::move(image);
     setPartyTextImagePosition();
 }
 void UnitIcon::setPartyTextImagePosition() const {
-    place(partyTextImage_, 36, -4);
+    place(_partyTextImage, 36, -4);
 }
 void UnitIcon::setFavoriteImage(Mark image) {
-    favoriteImage_ = std::move(image);
+    _favoriteImage = std::move(image);
     setFavoriteImagePosition();
 }
 void UnitIcon::setFavoriteImagePosition() const {
-    place(favoriteImage_, 91, 23);
+    place(_favoriteImage, 91, 23);
 }
 
 void UnitIcon::place(const Mark& mark, double x, double y) const {
     if (!mark) return;
-    if (userUnitData_.user_unit_id == 0) {
+    if (_userUnitData.user_unit_id == 0) {
         mark->setAlpha(0);
     } else {
         mark->setPosition(this->x() + x, this->y() + y);
@@ -156,21 +156,21 @@ void UnitIcon::place(const Mark& mark, double x, double y) const {
 
 void UnitIcon::dispose() {
     known() = {}; // what was read may change while no list is open
-    unitIconImage_->dispose();
+    _unitIconImage->dispose();
     SpriteWrapper::dispose();
 }
 
 IrregularUnitIcon::IrregularUnitIcon(int mstUnitId)
-    : image_(addChild(UnitThumbnailAssetManager::instance().createThumbnail(mstUnitId))) {
+    : _image(addChild(UnitThumbnailAssetManager::instance().createThumbnail(mstUnitId))) {
     setTouchable(true);
-    image_->setTouchable(true);
+    _image->setTouchable(true);
 }
 
 void IrregularUnitIcon::displayCharismaBottomText(int charisma) {
-    if (!bottomLabelTextField_) bottomLabelTextField_ = addChild(caption(CAPTION, 24));
-    bottomLabelTextField_->setText(PictogramText::CHARISMA_PICTOGRAM_TEXT + std::to_string(charisma));
+    if (!_bottomLabelTextField) _bottomLabelTextField = addChild(caption(CAPTION, 24));
+    _bottomLabelTextField->setText(PictogramText::CHARISMA_PICTOGRAM_TEXT + std::to_string(charisma));
 }
 
 void IrregularUnitIcon::setGrayScaleColor() {
-    image_->setGrey(true);
+    _image->setGrey(true);
 }

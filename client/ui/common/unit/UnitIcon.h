@@ -18,12 +18,12 @@ class SelectingCursor final : public SpriteWrapper {
 public:
     SelectingCursor();
 
-    [[nodiscard]] int selectingUnitCount() const { return selectingUnitCount_; }
+    [[nodiscard]] int selectingUnitCount() const { return _selectingUnitCount; }
     void setSelectingUnitCount(int value);
 
 private:
-    std::shared_ptr<TextFieldWrapper> text_;
-    int selectingUnitCount_ = 0;
+    std::shared_ptr<TextFieldWrapper> _text;
+    int _selectingUnitCount = 0;
 };
 
 class UnitIcon final : public SpriteWrapper {
@@ -33,15 +33,15 @@ public:
     explicit UnitIcon(TUserUnitModelData userUnitData, const std::string& zeroIdLabel = "");
     void dispose() override;
 
-    [[nodiscard]] const TUserUnitModelData& userUnitData() const { return userUnitData_; }
+    [[nodiscard]] const TUserUnitModelData& userUnitData() const { return _userUnitData; }
     const std::shared_ptr<const MUnitModelData> masterUnitData; // shared by all icons of the unit
 
     // The order of the unit lists whose value the caption shows: "hp", "level", "def_rarity" and so on.
-    [[nodiscard]] const std::string& bottomLabelType() const { return bottomLabelType_; }
+    [[nodiscard]] const std::string& bottomLabelType() const { return _bottomLabelType; }
     void setBottomLabelType(const std::string& value);
 
     // For the holder to read; touches go on.
-    [[nodiscard]] bool unselectableColorFlag() const { return unselectableColorFlag_; }
+    [[nodiscard]] bool unselectableColorFlag() const { return _unselectableColorFlag; }
     void setUnselectableColor() { setSelectable(false); }
     void setSelectableColor() { setSelectable(true); }
 
@@ -52,10 +52,10 @@ public:
     // Marks for members of a party and for protected units. They stand beside the icon in its parent and belong to the
     // holder, who has them placed again whenever the icon has moved.
     using Mark = std::shared_ptr<stage::DisplayObject>;
-    [[nodiscard]] const Mark& getPartyTextImage() const { return partyTextImage_; }
+    [[nodiscard]] const Mark& getPartyTextImage() const { return _partyTextImage; }
     void setPartyTextImage(Mark image);
     void setPartyTextImagePosition() const;
-    [[nodiscard]] const Mark& getFavoriteImage() const { return favoriteImage_; }
+    [[nodiscard]] const Mark& getFavoriteImage() const { return _favoriteImage; }
     void setFavoriteImage(Mark image);
     void setFavoriteImagePosition() const;
 
@@ -63,14 +63,14 @@ private:
     void setSelectable(bool value);
     void place(const Mark& mark, double x, double y) const;
 
-    const TUserUnitModelData userUnitData_;
-    std::shared_ptr<ImageWrapper> unitIconImage_; // not shown itself: it tells when its picture has come
-    std::shared_ptr<ButtonWrapper> innerButton_;
-    std::shared_ptr<TextFieldWrapper> bottomLabelTextField_;
-    std::shared_ptr<SelectingCursor> selectingImage_; // none before the first picking
-    Mark partyTextImage_, favoriteImage_;
-    std::string bottomLabelType_;
-    bool unselectableColorFlag_ = false;
+    const TUserUnitModelData _userUnitData;
+    std::shared_ptr<ImageWrapper> _unitIconImage; // not shown itself: it tells when its picture has come
+    std::shared_ptr<ButtonWrapper> _innerButton;
+    std::shared_ptr<TextFieldWrapper> _bottomLabelTextField;
+    std::shared_ptr<SelectingCursor> _selectingImage; // none before the first picking
+    Mark _partyTextImage, _favoriteImage;
+    std::string _bottomLabelType;
+    bool _unselectableColorFlag = false;
 };
 
 // A unit that the player does not have.
@@ -82,6 +82,6 @@ public:
     void setGrayScaleColor();
 
 private:
-    std::shared_ptr<ImageWrapper> image_;
-    std::shared_ptr<TextFieldWrapper> bottomLabelTextField_;
+    std::shared_ptr<ImageWrapper> _image;
+    std::shared_ptr<TextFieldWrapper> _bottomLabelTextField;
 };

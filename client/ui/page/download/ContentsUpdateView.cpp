@@ -1,7 +1,6 @@
 #include "client/ui/page/download/ContentsUpdateView.h"
 
-#include "client/core/MainGpuSprite.h"
-#include "client/core/ViewPort.h"
+#include "client/base/ViewPort.h"
 #include "client/database/model/player.h"
 #include "client/error/ErrorLogger.h"
 #include "client/filesystem/LocalFileController.h"
@@ -10,6 +9,7 @@
 #include "client/language/getString.h"
 #include "client/ui/common/CommonDownloadErrorDialog.h"
 #include "client/ui/common/panels.h"
+#include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/utils/TextFieldUtil.h"
 #include "stage/Stage.h"
 #include "stage/data/files.h"

@@ -1,6 +1,6 @@
 #include "client/ui/page/initUser/InitUserPage.h"
 
-#include "client/core/ViewPort.h"
+#include "client/base/ViewPort.h"
 #include "client/database/model/device.h"
 #include "client/filesystem/VantorAssetManager.h"
 #include "client/language/LocaleManager.h"

@@ -1,8 +1,8 @@
 #include "client/ui/page/loginBonus/LoginBonusPage.h"
 
-#include "client/core/ViewPort.h"
+#include "client/base/ViewPort.h"
 #include "client/language/getString.h"
-#include "client/server/bonuses.h"
+#include "client/server/data/bonuses.h"
 #include "client/ui/common/CommonWindow.h"
 #include "client/ui/common/NavigatorUnit.h"
 #include "client/ui/common/items.h"

@@ -1,12 +1,12 @@
 #include "client/ui/page/maintenance/MaintenancePage.h"
 
-#include "client/core/MainGpuSprite.h"
 #include "client/filesystem/LocalFileController.h"
 #include "client/language/getString.h"
 #include "client/ui/common/NavigatorUnit.h"
 #include "client/ui/common/VerticalScrollView.h"
 #include "client/ui/common/commonButtons.h"
 #include "client/ui/common/panels.h"
+#include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/PageController.h"
 #include "client/ui/utils/HTMLTextField.h"
 

@@ -4,7 +4,7 @@
 #include "client/database/model/information.h"
 #include "client/database/model/player.h"
 #include "client/language/getString.h"
-#include "client/server/rewards.h"
+#include "client/server/api/rewards/rewards.h"
 #include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/common/ItemPanel.h"
 #include "client/ui/common/NavigatorUnit.h"

@@ -16,6 +16,6 @@ public:
 private:
     void enter(std::size_t place);
 
-    std::vector<int> members_; // by position, as master units; 0: nobody
-    std::shared_ptr<SkeletalAssetManager> assetManager_;
+    std::vector<int> _members; // by position, as master units; 0: nobody
+    std::shared_ptr<SkeletalAssetManager> _assetManager;
 };

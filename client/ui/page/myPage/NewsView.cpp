@@ -1,7 +1,7 @@
 #include "client/ui/page/myPage/NewsView.h"
 
+#include "client/base/ViewPort.h"
 #include "client/core/ApplicationController.h"
-#include "client/core/ViewPort.h"
 #include "client/database/model/information.h"
 #include "client/filesystem/VantorAssetManager.h"
 #include "client/filesystem/VantorCommonAssetManager.h"

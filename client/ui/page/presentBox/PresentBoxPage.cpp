@@ -2,9 +2,9 @@
 
 #include "client/database/model/player.h"
 #include "client/language/getString.h"
-#include "client/server/ApplicationConfig.h"
-#include "client/server/UserStatusData.h"
-#include "client/server/rewards.h"
+#include "client/server/api/rewards/rewards.h"
+#include "client/server/data/ApplicationConfig.h"
+#include "client/server/data/UserStatusData.h"
 #include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/common/ItemPanel.h"
 #include "client/ui/common/NavigatorUnit.h"

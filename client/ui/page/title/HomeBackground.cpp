@@ -1,8 +1,8 @@
 #include "client/ui/page/title/HomeBackground.h"
 
-#include "client/core/MainGpuSprite.h"
-#include "client/core/ViewPort.h"
+#include "client/base/ViewPort.h"
 #include "client/filesystem/SkeletalAssetManager.h"
+#include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/SkeletalAnimation.h"
 #include "client/utils/SkeletalUtil.h"
 
@@ -16,24 +16,24 @@ HomeBackground::HomeBackground() = default;
 HomeBackground::~HomeBackground() = default;
 
 void HomeBackground::show(std::function<void()> shown) {
-    if (front_) {
+    if (_front) {
         place();
         shown();
         return;
     }
     // The title that asked before may have gone in the middle of it.
-    if (assetManager_) assetManager_->dispose();
-    assetManager_ = stage::make<SkeletalAssetManager>();
-    assetManager_->enqueue(ResourceType::MY_PAGE_BG_ANIMATION, PACK);
-    assetManager_->loadQueue([this, shown = std::move(shown)](double progress) {
+    if (_assetManager) _assetManager->dispose();
+    _assetManager = stage::make<SkeletalAssetManager>();
+    _assetManager->enqueue(ResourceType::MY_PAGE_BG_ANIMATION, PACK);
+    _assetManager->loadQueue([this, shown = std::move(shown)](double progress) {
         if (progress < 1) return;
         const auto part = [this](const char* armature) {
-            const auto made = stage::make<SkeletalAnimation>(assetManager_->buildArmature(PACK, armature));
+            const auto made = stage::make<SkeletalAnimation>(_assetManager->buildArmature(PACK, armature));
             SkeletalUtil::gotoAndPlayAll(made->armature(), "start");
             return made;
         };
-        rear_ = part("myPageNormal_B");
-        front_ = part("myPageNormal_F");
+        _rear = part("myPageNormal_B");
+        _front = part("myPageNormal_F");
         place();
         shown();
     });
@@ -45,6 +45,6 @@ void HomeBackground::place() {
         part->setPosition(centre.x, centre.y);
         MainGpuSprite::instance()->addChildAtByPriority(part, priority);
     };
-    put(rear_, DisplayPriorityKey::BOTTOM);
-    put(front_, DisplayPriorityKey::BOTTOM_FRONT);
+    put(_rear, DisplayPriorityKey::BOTTOM);
+    put(_front, DisplayPriorityKey::BOTTOM_FRONT);
 }

@@ -2,7 +2,7 @@
 // figures between them. Loaded once; from then on it stays there, also while the battle hides those layers.
 #pragma once
 
-#include "client/core/Run.h"
+#include "client/base/Run.h"
 
 #include <functional>
 #include <memory>
@@ -21,6 +21,6 @@ private:
     HomeBackground();
     void place();
 
-    std::shared_ptr<SkeletalAssetManager> assetManager_;
-    std::shared_ptr<SkeletalAnimation> rear_, front_; // none: not loaded yet
+    std::shared_ptr<SkeletalAssetManager> _assetManager;
+    std::shared_ptr<SkeletalAnimation> _rear, _front; // none: not loaded yet
 };

@@ -1,6 +1,6 @@
 #include "client/ui/page/title/SplashPage.h"
 
-#include "client/core/ViewPort.h"
+#include "client/base/ViewPort.h"
 #include "client/filesystem/VantorCommonAssetManager.h"
 #include "client/language/getString.h"
 #include "client/ui/core/LoadingView.h"

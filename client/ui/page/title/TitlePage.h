@@ -1,7 +1,7 @@
 // Where the game begins, and where it comes back to after every error.
 #pragma once
 
-#include "client/ui/core/pages.h"
+#include "client/ui/core/viewBases.h"
 
 class SkeletalAssetManager;
 struct TUserTutorialModelData;

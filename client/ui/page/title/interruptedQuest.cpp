@@ -3,7 +3,7 @@
 #include "client/database/model/device.h"
 #include "client/error/ErrorLogger.h"
 #include "client/language/getString.h"
-#include "client/server/ApplicationConfig.h"
+#include "client/server/data/ApplicationConfig.h"
 #include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"

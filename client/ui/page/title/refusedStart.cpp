@@ -1,7 +1,7 @@
 #include "client/ui/page/title/refusedStart.h"
 
 #include "client/language/getString.h"
-#include "client/server/codes.h"
+#include "client/server/core/codes.h"
 #include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/common/supportMail.h"
 #include "client/ui/core/DialogController.h"

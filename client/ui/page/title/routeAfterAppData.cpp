@@ -1,6 +1,6 @@
 #include "client/ui/page/title/routeAfterAppData.h"
 
-#include "client/server/bonuses.h"
+#include "client/server/data/bonuses.h"
 #include "client/ui/core/PageController.h"
 #include "client/ui/page/download/DownloadPage.h"
 

@@ -1,7 +1,7 @@
 // The game at its title, with things of the kit put in front of it.
 #pragma once
 
-#include "client/core/MainGpuSprite.h"
+#include "client/ui/core/MainGpuSprite.h"
 #include "tests/support/GameTest.h"
 
 class KitTest : public GameTest {

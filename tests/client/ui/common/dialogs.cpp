@@ -1,6 +1,6 @@
-#include "client/constants/CommonConstant.h"
+#include "client/base/CommonConstant.h"
 #include "client/database/model/player.h"
-#include "client/server/UserStatusData.h"
+#include "client/server/data/UserStatusData.h"
 #include "client/ui/common/APIRetryConfirmDialog.h"
 #include "client/ui/common/BadVersionAlertDialog.h"
 #include "client/ui/common/Footer.h"

@@ -14,10 +14,10 @@ protected:
     const TUserUnitModelData unit{
         .user_unit_id = 7, .mst_unit_id = 21, .level = 12, .charisma = 5, .hp = 1200, .speed = 80, .bonus_hp = 35};
 
-    // The caption and its colour
+    // The caption and its color
     static std::pair<std::string, std::uint32_t> caption(const UnitIcon& icon) {
         const auto& text = dynamic_cast<stage::TextField&>(*icon.childAt(1));
-        return {text.text(), text.colour()};
+        return {text.text(), text.color()};
     }
 };
 
@@ -25,7 +25,7 @@ TEST_F(UnitIcons, SayWhatTheirListIsSortedBy) {
     const auto icon = put(stage::make<UnitIcon>(unit));
     const struct {
         const char *type, *text;
-        std::uint32_t colour;
+        std::uint32_t color;
     } cases[] = {{"hp", "1235", 0xFFFFFF},
                  {"speed", "80", 0xFFFFFF},
                  {"charisma", "À5", 0x30F0FF},
@@ -36,7 +36,7 @@ TEST_F(UnitIcons, SayWhatTheirListIsSortedBy) {
                  {"created", "", 0xFFFFFF}};
     for (const auto& it : cases) {
         icon->setBottomLabelType(it.type);
-        EXPECT_EQ(caption(*icon), std::pair(std::string(it.text), it.colour)) << it.type;
+        EXPECT_EQ(caption(*icon), std::pair(std::string(it.text), it.color)) << it.type;
     }
 }
 
@@ -51,7 +51,7 @@ TEST_F(UnitIcons, ShareWhatTheyReadUntilOneOfThemGoes) {
 }
 
 TEST_F(UnitIcons, GetTheirPictureWhenItHasCome) {
-    write("unit/hero_thumb.atf", stage::pack::writePng(colour(128, 128)));
+    write("unit/hero_thumb.atf", stage::pack::writePng(color(128, 128)));
     const auto icon = put(stage::make<UnitIcon>(unit));
     const auto& button = dynamic_cast<ButtonWrapper&>(*icon->childAt(0));
     const stage::TexturePtr empty = button.upTexture();

@@ -1,8 +1,8 @@
-#include "client/core/MainGpuSprite.h"
 #include "client/filesystem/VantorAssetManager.h"
 #include "client/ui/core/ConnectingView.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/LoadingView.h"
+#include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/PageController.h"
 #include "stage/display/Button.h"
 #include "stage/loop/Touch.h"
@@ -146,7 +146,7 @@ TEST_F(Containers, AFileThatFailsIsAskedForAgain) {
     Pages::replace(Home::NAME, [] { return PageController::entry<Home>(); });
     Shop::built = 0;
     for (const char* const name : {"a", "b"})
-        stage::files::write(folder.path + "/server/shop/" + name + ".png", stage::pack::writePng(colour(8, 8)));
+        stage::files::write(folder.path + "/server/shop/" + name + ".png", stage::pack::writePng(color(8, 8)));
     ContentsServer server(folder.path + "/server");
     server.fail("shop/b.png", 500);
     PageController::addPage<Shop>({}, false);
@@ -177,12 +177,12 @@ TEST_F(Containers, AFileThatFailsIsAskedForAgain) {
 }
 
 struct Picture final : UIContainerBase {
-    explicit Picture(std::string file) : file_(std::move(file)) {}
+    explicit Picture(std::string file) : _file(std::move(file)) {}
     void loadAssets() override {
-        _assetManager->enqueue(file_);
+        _assetManager->enqueue(_file);
         UIContainerBase::loadAssets();
     }
-    std::string file_;
+    std::string _file;
 };
 
 TEST_F(Containers, OneAnswerIsEnoughForAllDownloads) {
@@ -191,7 +191,7 @@ TEST_F(Containers, OneAnswerIsEnoughForAllDownloads) {
     std::vector<std::shared_ptr<Picture>> pictures;
     int complete = 0;
     const auto load = [&](const std::string& file) {
-        stage::files::write(folder.path + "/server/" + file, stage::pack::writePng(colour(8, 8)));
+        stage::files::write(folder.path + "/server/" + file, stage::pack::writePng(color(8, 8)));
         server.fail(file, 500);
         pictures.push_back(stage::make<Picture>(file));
         pictures.back()->begin([&] { ++complete; });

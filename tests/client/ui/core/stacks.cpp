@@ -1,7 +1,7 @@
-#include "client/core/MainGpuSprite.h"
 #include "client/filesystem/VantorAssetManager.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/LoadingView.h"
+#include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/PageController.h"
 #include "client/utils/DelayFrameUtil.h"
 #include "stage/display/Button.h"
@@ -20,10 +20,10 @@ public:
         std::string name;
         int shown = 0;
     };
-    explicit Probe(std::shared_ptr<Parameter> parameter) : parameter_(std::move(parameter)) { ++alive; }
+    explicit Probe(std::shared_ptr<Parameter> parameter) : _parameter(std::move(parameter)) { ++alive; }
     ~Probe() override { --alive; }
 
-    [[nodiscard]] std::string name() const { return parameter_->name + std::to_string(parameter_->shown); }
+    [[nodiscard]] std::string name() const { return _parameter->name + std::to_string(_parameter->shown); }
     void dispose() override {
         if (!this->isDisposed()) failAt("dispose");
         Base::dispose();
@@ -44,7 +44,7 @@ protected:
     }
     void createContents() override {
         failAt("createContents");
-        ++parameter_->shown;
+        ++_parameter->shown;
         const auto button = stage::make<stage::Button>(stage::Texture::fromPixels(stage::Pixels(200, 100)));
         button->setName("button");
         button->template on<stage::Triggered>([] { failAt("tap"); });
@@ -63,7 +63,7 @@ private:
         throw std::runtime_error("it fails at " + step);
     }
 
-    std::shared_ptr<Parameter> parameter_;
+    std::shared_ptr<Parameter> _parameter;
 };
 
 struct Page final : Probe<PageBase> {

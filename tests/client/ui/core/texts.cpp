@@ -11,24 +11,24 @@ class Texts : public StageTest {
 protected:
     Texts() : StageTest(seen(200, 100)) {}
 
-    // The colour that most of its ink has, on black.
+    // The color that most of its ink has, on black.
     std::string inkOf(const std::shared_ptr<TextFieldWrapper>& field) {
-        root_->addChild(field);
-        const stage::Pixels picture = stage_.picture();
+        _root->addChild(field);
+        const stage::Pixels picture = _stage.picture();
         field->removeFromParent();
-        std::map<int, int> colours;
+        std::map<int, int> colors;
         for (std::size_t i = 0; i < picture.rgba.size(); i += 4) {
             const auto* const it = picture.rgba.data() + i;
-            if (it[0] + it[1] + it[2] > 0) ++colours[it[0] << 16 | it[1] << 8 | it[2]];
+            if (it[0] + it[1] + it[2] > 0) ++colors[it[0] << 16 | it[1] << 8 | it[2]];
         }
-        const auto most = std::ranges::max_element(colours, {}, [](const auto& it) { return it.second; });
-        return most == colours.end() ? "none" : Color::toCSSStyleString(most->first);
+        const auto most = std::ranges::max_element(colors, {}, [](const auto& it) { return it.second; });
+        return most == colors.end() ? "none" : Color::toCSSStyleString(most->first);
     }
 };
 
-TEST_F(Texts, RichOnesNameTheirColoursAndSizes) {
+TEST_F(Texts, RichOnesNameTheirColorsAndSizes) {
     const struct {
-        const char *markup, *colour;
+        const char *markup, *color;
         int size;
     } CASES[] = {
         {"<font color='RED'>■■</font>", "#ff3050", 20},
@@ -42,7 +42,7 @@ TEST_F(Texts, RichOnesNameTheirColoursAndSizes) {
     for (const auto& it : CASES) {
         SCOPED_TRACE(it.markup);
         const auto field = TextFieldUtil::createWithHTMLText(it.markup, {.size = 20, .color = Color::AQUA});
-        EXPECT_EQ(inkOf(field), it.colour);
+        EXPECT_EQ(inkOf(field), it.color);
         EXPECT_EQ(field->width(), TextFieldUtil::create("■■", {.size = static_cast<double>(it.size)})->width());
         EXPECT_EQ(field->text(), it.markup);
     }

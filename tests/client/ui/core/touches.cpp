@@ -1,4 +1,4 @@
-#include "client/core/MainGpuSprite.h"
+#include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/slicedButtons.h"
 #include "tests/support/GameTest.h"
 
@@ -169,17 +169,17 @@ TEST_F(Looks, ATintRunsDownToAllPictures) {
     const auto button =
         sprite->addChild(stage::make<TextureMountedButton>(ButtonStates{.upState = picture()}, picture()));
     const auto text = sprite->addChild(TextFieldUtil::create("a"));
-    const auto colourOf = [](const auto& object) { return std::dynamic_pointer_cast<stage::Quad>(object)->colour(); };
+    const auto colorOf = [](const auto& object) { return std::dynamic_pointer_cast<stage::Quad>(object)->color(); };
     sprite->setColor(0x123456);
     board->setStretchedWidth(50);
-    EXPECT_EQ(colourOf(board->children().back()), 0x123456u);
-    EXPECT_EQ(text->colour(), 0xFFFFFFu);
-    EXPECT_EQ(colourOf(button->background()), 0xFFFFFFu);
+    EXPECT_EQ(colorOf(board->children().back()), 0x123456u);
+    EXPECT_EQ(text->color(), 0xFFFFFFu);
+    EXPECT_EQ(colorOf(button->background()), 0xFFFFFFu);
     button->setColor(0x1000000);
     EXPECT_EQ(button->color(), 0xFFFFFF);
     button->setColor(-1);
-    EXPECT_EQ(colourOf(button->background()), 0u);
-    EXPECT_EQ(colourOf(button->children().back()), 0u);
+    EXPECT_EQ(colorOf(button->background()), 0u);
+    EXPECT_EQ(colorOf(button->children().back()), 0u);
 }
 
 // Growing, shrinking, and then the tap.

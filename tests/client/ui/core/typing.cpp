@@ -1,6 +1,6 @@
 #include "client/core/ApplicationController.h"
-#include "client/core/MainGpuSprite.h"
 #include "client/ui/core/InputTextManager.h"
+#include "client/ui/core/MainGpuSprite.h"
 #include "stage/loop/Touch.h"
 #include "stage/text/TextInput.h"
 #include "tests/support/GameTest.h"

@@ -1,0 +1,48 @@
+#include "client/base/ViewPort.h"
+
+#include "client/base/CommonConstant.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr double NARROWEST = 1.5;      // narrower screens are shown as this one, with bars
+constexpr double PADDING_AT_FULL = 88; // the visible area reaches this far beyond the central 960 points at 16:9
+
+} // namespace
+
+void ViewPort::setViewPort(double screenWidth, double screenHeight) {
+    if (screenWidth <= 0 || screenHeight <= 0) return; // a minimised window
+    forceSetViewPort(std::max(screenWidth, screenHeight), std::min(screenWidth, screenHeight));
+}
+
+void ViewPort::forceSetViewPort(double screenWidth, double screenHeight) {
+    _fullScreenWidth = screenWidth;
+    _fullScreenHeight = screenHeight;
+    constexpr double W = CommonConstant::DEFAULT_WIDTH, H = CommonConstant::DEFAULT_HEIGHT;
+
+    const bool narrow = screenWidth / screenHeight < NARROWEST;
+    const double width = narrow ? screenHeight * NARROWEST : screenWidth;
+    const double factor = std::min(W / width, H / screenHeight);
+    const double x = (W - width * factor) / 2, y = (H - screenHeight * factor) / 2;
+    _stageViewPort = {std::trunc(-x), std::trunc(-y), W, H};
+    _horizontalPadding = static_cast<int>(PADDING_AT_FULL - x);
+    _screenViewPort = {0, 0, std::trunc(width * factor), std::trunc(screenHeight * factor)};
+    if (narrow) {
+        _screenViewPort.y = (screenHeight / (screenWidth / _screenViewPort.width) - _screenViewPort.height) * -0.5;
+        _screenViewPort.height += _screenViewPort.y * -2;
+    }
+    _centerPoint = {_screenViewPort.width * 0.5, _stageViewPort.height * 0.5};
+}
+
+double ViewPort::scale() const {
+    return std::min(_fullScreenWidth / _screenViewPort.width, _fullScreenHeight / _stageViewPort.height);
+}
+
+stage::Rect ViewPort::pixels() const {
+    const double width = _screenViewPort.width * scale(), height = _stageViewPort.height * scale();
+    // Most phones today are wider than 16:9: the stage stands in their middle, not at the left edge.
+    const bool wide = _fullScreenWidth * 9 > _fullScreenHeight * 16;
+    return {wide ? (_fullScreenWidth - width) / 2 : 0, _screenViewPort.y * -scale(), width, height};
+}

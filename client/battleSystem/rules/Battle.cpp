@@ -1,0 +1,273 @@
+#include "client/battleSystem/rules/Battle.h"
+
+#include "client/battleSystem/rules/AdditionalEffectUtil.h"
+#include "client/battleSystem/rules/BattleActionUtil.h"
+#include "client/battleSystem/rules/BattleUnitUtil.h"
+#include "client/battleSystem/rules/constants.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+int skillRateOf(const QuestData& quest) {
+    if (quest.questMasterData) return quest.questMasterData->skill_rate;
+    return quest.eventQuestMasterData ? quest.eventQuestMasterData->skill_rate : 0;
+}
+
+// Support and prayers of the unions. Their records are saved before a unit is made, so nothing is corrected twice.
+void correct(const Battle& battle, QuestUnitData& record, double correction) {
+    if (!battle.rules.unionAttack) return;
+    for (int* value : {&record.hitPoint, &record.attack, &record.defense, &record.speed})
+        *value = static_cast<int>(std::floor(*value * (1 + correction)));
+    record.maxHitPoint = record.hitPoint;
+}
+
+UnitState& enter(Battle& battle, QuestUnitData& record, bool isPlayerSide, int position) {
+    correct(battle, record, isPlayerSide ? battle.quest->yellCorrection : battle.quest->enemyPrayCorrection);
+    UnitState& unit =
+        *battle.units.emplace_back(std::make_unique<UnitState>(record, isPlayerSide, position, battle.watcher));
+    BattleUnitUtil::setSkillLevelEffect(unit);
+    return unit;
+}
+
+// The party stands in the order of its places, and the friend behind the unit whose place it has taken. A quest that
+// was interrupted is set up like this, so every wave begins like this.
+int orderOf(const Battle& battle, const QuestUnitData& record) {
+    const auto party = battle.quest->units();
+    const auto place = std::ranges::find(party, &record, [](const auto& unit) { return unit.get(); });
+    return place == party.end() ? 2 * battle.friendPosition + 1 : 2 * static_cast<int>(place - party.begin() + 1);
+}
+
+const MActiveSkillModelData* skillOf(const UnitState& unit, int number) {
+    return number > 0 && unit.activeSkill(number) ? &*unit.activeSkill(number) : nullptr;
+}
+
+bool canBePlayed(const MActiveSkillModelData& skill) {
+    const int target = skill.target;
+    if (skill.skill_type == ActiveSkillType::DAMAGE)
+        return skill.skill_motion_type >= MotionType::MELEE && skill.skill_motion_type <= MotionType::BREATH &&
+               (target == TargetType::ENEMY || target == TargetType::ENEMY_ALL);
+    return skill.skill_motion_type == MotionType::MAGICAL && skill.skill_type >= ActiveSkillType::HEAL &&
+           skill.skill_type <= ActiveSkillType::INVICIBLE && target >= TargetType::ME &&
+           target <= TargetType::PLAYER_ALL;
+}
+
+bool reachesAll(const MActiveSkillModelData& skill, int motion) {
+    return motion == MotionType::BREATH || (motion == MotionType::MAGICAL && (skill.target == TargetType::ENEMY_ALL ||
+                                                                              skill.target == TargetType::PLAYER_ALL));
+}
+
+bool isFinisher(const Battle& battle, const UnitState& unit, int skill) {
+    return battle.rules.friendSkillFellsAll && skill == 1 && &unit.questUnitData == battle.quest->friendUnitData.get();
+}
+
+} // namespace
+
+Battle::Battle(const BattleStart& start, const BattleRules& itsRules, Random& itsRandom, BattleWatcher& itsWatcher)
+    : quest(start.quest), wave(start.wave), retryCount(start.retryCount),
+      friendPosition(start.quest->friendUnitData ? start.friendPosition : 0), enemySkillRate(skillRateOf(*start.quest)),
+      rules(itsRules), random(itsRandom), watcher(itsWatcher) {
+    int place = 0;
+    for (const auto& record : quest->units()) {
+        const bool isTaken = ++place == friendPosition;
+        if (record) enter(*this, *record, true, isTaken ? 0 : place);
+        if (isTaken) enter(*this, *quest->friendUnitData, true, place);
+    }
+}
+
+void readyParty(Battle& battle) {
+    battle.actor = nullptr;
+    battle.turnCount = 0;
+    std::ranges::sort(battle.units, {}, [&](const auto& unit) { return orderOf(battle, unit->questUnitData); });
+    for (const auto& unit : battle.units) {
+        unit->coolTime = 0;
+        unit->ownEffectFlag = false;
+        unit->releaseAbnormalState();
+        unit->releaseStatusChange();
+        unit->leaderSkillData.clear();
+        BattleUnitUtil::setSkillLevelEffect(*unit);
+    }
+    BattleActionUtil::setLeaderSkillData(battle);
+}
+
+void enterEnemies(Battle& battle) {
+    int place = 0;
+    for (const auto& record : battle.quest->battleDataList.at(static_cast<std::size_t>(battle.wave))->units()) {
+        ++place;
+        if (!record) continue;
+        UnitState& enemy = enter(battle, *record, false, place);
+        for (const int skill : {1, 2}) {
+            const auto& row = enemy.activeSkill(skill);
+            enemy.activeSkillCoolTime(skill) = row && !battle.rules.enemySkillsReady ? row->cool_time + 1 : 0;
+        }
+    }
+    if (!battle.rules.unionAttack) return;
+    BattleActionUtil::setEnemyLeaderSkillData(battle);
+    playLeaderSkillEffects(battle, false);
+}
+
+void fillGauges(Battle& battle) {
+    if (!battle.rules.gaugesBySpeed) return;
+    auto units = BattleUnitUtil::getSurviveUnits(battle);
+    std::ranges::stable_sort(units, std::greater(), &UnitState::speed);
+    const auto count = static_cast<double>(units.size());
+    for (std::size_t i = 0; i < units.size(); ++i) units[i]->coolTime = (count - static_cast<double>(i)) / count;
+}
+
+void playLeaderSkillEffects(Battle& battle, bool isPlayerSide) {
+    for (UnitState* unit : BattleUnitUtil::getUnitsByFilter(battle, isPlayerSide ? 1 : -1, 1))
+        BattleActionUtil::playLeaderSkillEffect(*unit);
+}
+
+void startWave(Battle& battle) {
+    readyParty(battle);
+    enterEnemies(battle);
+    fillGauges(battle);
+    playLeaderSkillEffects(battle);
+}
+
+UnitState& joinFriend(Battle& battle) {
+    int place = 1;
+    while (BattleUnitUtil::getPlayerSideUnitFromPosition(battle, place)) ++place;
+    if (UnitState* fallen = BattleUnitUtil::getPlayerSideUnitFromPosition(battle, place, false)) fallen->position = 0;
+    const UnitState* leader = BattleUnitUtil::getPlayerSideUnitFromPosition(battle, 1);
+
+    battle.friendPosition = place;
+    UnitState& joined = enter(battle, *battle.quest->friendUnitData, true, place);
+    joined.questUnitData.critical = battle.rules.friendCritical;
+    const auto own = BattleActionUtil::getLeaderSkillData(joined);
+    if (own && (joined.questUnitData.isFriendUnit || battle.rules.unionAttack))
+        BattleActionUtil::setLeaderSkillDataToUnit(battle, *own);
+    // What counts down since the start of the wave is not passed on.
+    const auto leaders = leader ? BattleActionUtil::getLeaderSkillData(*leader) : std::nullopt;
+    if (leaders && leaders->duration == 0) BattleActionUtil::setLeaderSkillDataToUnit(battle, *leaders, joined);
+    playLeaderSkillEffects(battle);
+    battle.actor = &joined;
+    return joined;
+}
+
+Command entryCommand(const Battle& battle) {
+    UnitState* first = BattleUnitUtil::getEnemySideSurviveUnits(battle).front();
+    return {battle.rules.friendEntersBySkill && battle.quest->friendUnitData->activeSkillData1 ? 1 : 0, first};
+}
+
+UnitState& nextActor(Battle& battle) {
+    battle.actor = nullptr;
+    if (battle.openingTurns < 2)
+        for (UnitState* unit : BattleUnitUtil::getSurviveUnits(battle)) {
+            const auto& openers = battle.rules.openingUnits;
+            if (std::ranges::find(openers, unit->questUnitData.masterUnitData.mst_unit_id) == openers.end()) continue;
+            ++battle.openingTurns;
+            battle.actor = unit;
+            break;
+        }
+    if (!battle.actor) battle.actor = &BattleUnitUtil::advanceUnitsCoolTime(battle);
+    return *battle.actor;
+}
+
+int statusStep(Battle& battle, UnitState& unit) {
+    for (const int skill : {1, 2})
+        if (int& rest = unit.activeSkillCoolTime(skill); rest > 0) --rest;
+    if (!unit.abnormalStatusData) return 0;
+    battle.watcher.abnormalStateActs(unit);
+    if (!unit.hasAbnormalStatus(AbnormalStatusType::POISON)) return 0;
+    const int damage = static_cast<int>(1.0 * unit.hitPoint() * unit.abnormalStatusData->skillPower / 100);
+    unit.setDamage(damage);
+    return damage;
+}
+
+Command choose(Battle& battle, UnitState& unit) {
+    const int skill = BattleUnitUtil::getAutoSelectActiveCommand(battle, unit);
+    return {skill, &BattleUnitUtil::getAutoSelectTarget(battle, unit, skillOf(unit, skill))};
+}
+
+Plan plan(Battle& battle, UnitState& unit, Command command) {
+    const MActiveSkillModelData* skill = skillOf(unit, command.skill);
+    if (skill) unit.activeSkillCoolTime(command.skill) = skill->cool_time + 1;
+    if (skill && !canBePlayed(*skill)) {
+        battle.watcher.oddData(fmt::format("skill {} cannot be played", skill->mst_active_skill_id));
+        skill = nullptr;
+        command = {0, &BattleUnitUtil::getAutoSelectTarget(battle, unit)};
+    }
+    if (skill && skill->target == TargetType::ME) command.target = &unit;
+
+    Plan plan{&unit, skill ? skill->skill_motion_type : unit.questUnitData.masterUnitClientData.normal_attack_type,
+              skill ? command.skill : 0};
+    if (isFinisher(battle, unit, plan.skill)) plan.motion = MotionType::BREATH;
+    const int type = skill ? skill->skill_type : ActiveSkillType::DAMAGE;
+    const bool isAttack = type == ActiveSkillType::DAMAGE;
+    BattleUnitUtil::Units targets = {command.target};
+    if (skill && reachesAll(*skill, plan.motion))
+        targets = BattleUnitUtil::getUnitsByFilter(battle, unit.isPlayerSide == isAttack ? -1 : 1, 1);
+    for (UnitState* target : targets) {
+        Plan::Target& it = plan.targets.emplace_back(Plan::Target{target});
+        if (isAttack) {
+            it.critical = BattleActionUtil::judgeCriticalHit(battle, unit);
+            it.amount = battle.rules.damage(battle, {plan.motion, unit, *target, it.critical, skill});
+        } else if (type == ActiveSkillType::HEAL || type == ActiveSkillType::REVIVE) {
+            it.amount = BattleActionUtil::getHealPoint(*target, *skill);
+        }
+    }
+    return plan;
+}
+
+void land(Battle& battle, const Plan& plan, std::size_t target) {
+    const auto& [unit, critical, amount] = plan.targets[target];
+    const MActiveSkillModelData* skill = skillOf(*plan.actor, plan.skill);
+    switch (skill ? skill->skill_type : ActiveSkillType::DAMAGE) {
+    case ActiveSkillType::DAMAGE:
+        // Whoever is felled by the finisher leaves in a scene of its own, and does not fade.
+        isFinisher(battle, *plan.actor, plan.skill) ? unit->setHitPoint(0) : unit->setDamage(amount);
+        break;
+    case ActiveSkillType::HEAL:
+    case ActiveSkillType::REVIVE:
+        unit->setHitPoint(std::int64_t{unit->hitPoint()} + amount);
+        break;
+    case ActiveSkillType::INVICIBLE:
+        break; // comes with the additional effect
+    default:
+        BattleActionUtil::executeStatusChangeMagic(*plan.actor, *unit, *skill);
+    }
+}
+
+void afterEffects(Battle& battle, const Plan& plan) {
+    const MActiveSkillModelData* skill = skillOf(*plan.actor, plan.skill);
+    if (!skill) return;
+    const bool isForCaster = skill->skill_type != ActiveSkillType::DAMAGE && skill->target != TargetType::PLAYER_ALL;
+    for (const Plan::Target& target : plan.targets)
+        AdditionalEffectUtil::executeAdditionalEffect(battle, *plan.actor, isForCaster ? *plan.actor : *target.unit,
+                                                      *skill);
+}
+
+void endTurn(Battle& battle, UnitState& unit) {
+    if (&unit.questUnitData == battle.quest->friendUnitData.get())
+        unit.questUnitData.critical = BattleCommonConstant::DEFAULT_CRITICAL_RATIO;
+    if (!std::exchange(unit.ownEffectFlag, false)) unit.reduceEffectStateDuration();
+    unit.coolTime = 0;
+    battle.actor = nullptr;
+    ++battle.turnCount;
+}
+
+int healBetweenWaves(UnitState& unit) {
+    const int heal = (unit.maxHitPoint() - unit.hitPoint()) / 2;
+    unit.setHeal(heal);
+    return heal;
+}
+
+void endWave(Battle& battle) {
+    std::erase_if(battle.units, [](const auto& unit) { return !unit->isPlayerSide; });
+    ++battle.wave;
+}
+
+void continueWave(Battle& battle) {
+    for (UnitState* unit : BattleUnitUtil::getPlayerSideUnits(battle)) {
+        if (unit->position == 0) continue;
+        unit->setHitPoint(unit->maxHitPoint());
+        unit->coolTime = 1;
+        for (const int skill : {1, 2}) unit->activeSkillCoolTime(skill) = 0;
+    }
+    battle.turnCount = 0;
+}

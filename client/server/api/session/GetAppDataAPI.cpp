@@ -1,0 +1,99 @@
+#include "client/server/api/session/GetAppDataAPI.h"
+
+#include "client/database/model/player.h"
+#include "client/server/api/session/GetMyPageDataAPI.h"
+#include "client/server/core/TableImport.h"
+#include "client/server/data/ApplicationConfig.h"
+#include "client/server/data/UnionDefenseDeckData.h"
+#include "client/server/data/UnionStatusData.h"
+#include "client/server/data/UserStatusData.h"
+#include "client/server/data/bonuses.h"
+#include "client/ui/core/LoadingView.h"
+
+using stage::Value;
+
+namespace {
+
+// Adds to those that are cleared already.
+template <class Model, class Quest>
+void storeCleared(const Value& ids, Quest Model::ModelData::*quest, SqlText column) {
+    if (ids.isNone()) return;
+    ARTransaction transaction = Model::begin();
+    Model::del({{column, ids}});
+    for (const Value& id : ids.items()) {
+        typename Model::ModelData row;
+        row.*quest = id.toInt32();
+        row.status = TUserQuestClearStatusModel::STATUS_CLEARED;
+        Model::insert(row);
+    }
+    transaction.commit();
+}
+
+} // namespace
+
+// --- GetMasterDataAPI ------------------------------------------------------------------------------------------------
+
+void GetMasterDataAPI::okStatusProcess() {
+    completeLater();
+    LoadingView::instance().show();
+    ApplicationConfig& config = ApplicationConfig::instance();
+    config.parseData(data()["app_config"]);
+    const std::int64_t version = data()["contents_timestamp"].toInt64();
+    config.contentsTimestamp = version > 0 ? std::to_string(version) : "";
+    processDataUpdate([this, self = shared_from_this()] {
+        completeDataUpdate();
+        LoadingView::instance().hide();
+        complete();
+    });
+}
+
+void GetMasterDataAPI::processDataUpdate(std::function<void()> done) {
+    TableImport::run(data(), TableImport::masterTables(), std::move(done));
+}
+
+// From now on the server sends only what is newer. The contents follow when they have been fetched.
+void GetMasterDataAPI::completeDataUpdate() {
+    const std::int64_t time = answer()["current_time"].toInt64();
+    if (time <= 0) return;
+    Value row{{"mst_timestamp", time}, {"current_mst_timestamp", time}};
+    if (!data()["contents_data"].items().empty()) row.set("contents_timestamp", time);
+    TUserBasicModel::update({}, row);
+}
+
+// --- GetAppDataAPI ---------------------------------------------------------------------------------------------------
+
+void GetAppDataAPI::processDataUpdate(std::function<void()> done) {
+    if (const Value& user = data()["user_basic"][0]; !user.isNone())
+        TUserBasicModel::update({}, {{"ignore_push_notification_flgs", user["ignore_push_notification_flgs"].toText()},
+                                     {"mail", user["mail"].toText()}});
+    LoginBonusData::instance().parseData(data()["login_bonus"]);
+    storeCleared<TUserQuestClearStatusModel>(data()["user_quest_clear_status"],
+                                             &TUserQuestClearStatusModelData::mst_quest_id, "mst_quest_id");
+    storeCleared<TUserEventQuestClearStatusModel>(data()["user_event_quest_clear_status"],
+                                                  &TUserEventQuestClearStatusModelData::mst_event_quest_id,
+                                                  "mst_event_quest_id");
+    // Whether unions are open to the player follows from the configuration and the cleared quests.
+    UnionStatusData::instance().parseData(data()["union_status"]);
+    UnionDefenseDeckData::instance().parseDefenseUnitData(data()["request_defense_union_deck_list"]);
+
+    static const TableImport::Tables tables = [] {
+        TableImport::Tables all = TableImport::masterTables();
+        all.insert(all.end(), TableImport::userTables().begin(), TableImport::userTables().end());
+        return all;
+    }();
+    TableImport::run(data(), tables, std::move(done));
+}
+
+void GetAppDataAPI::completeDataUpdate() {
+    UserStatusData& status = UserStatusData::instance();
+    const int before = status.friendPoint();
+    if (const Value& user = data()["user_status"][0]; !user.isNone()) status.parseData(user);
+    // What the login bonus did not give was earned by a unit that others took along.
+    const int earned = status.friendPoint() - before - LoginBonusData::instance().loginBonusFriendPoint;
+    if (earned > 0 && !status.isInitialData) {
+        AccompanyBonusData::instance().friendPoint = earned;
+        AccompanyBonusData::instance().isReceived = false;
+    }
+    GetMasterDataAPI::completeDataUpdate();
+    GetMyPageDataAPI::noteTime(answer());
+}

@@ -1,0 +1,34 @@
+// The two requests that bring master data. Both show the loading overlay until everything is stored, and hand the whole
+// answer on: its "contents_data" lists the packs that are still to be fetched.
+#pragma once
+
+#include "client/server/core/APIBase.h"
+
+// For a new player, who has nothing else yet.
+class GetMasterDataAPI : public AuthenticateAPIBase {
+public:
+    explicit GetMasterDataAPI(Callback completeCallback = nullptr)
+        : GetMasterDataAPI("get_master_data", std::move(completeCallback)) {}
+
+protected:
+    GetMasterDataAPI(const char* file, Callback completeCallback)
+        : AuthenticateAPIBase({.file = file, .completeCallback = std::move(completeCallback), .bringsData = true}) {}
+
+    virtual void processDataUpdate(std::function<void()> done);
+    virtual void completeDataUpdate();
+
+private:
+    void okStatusProcess() final;
+};
+
+// Everything that the server knows of the player, too.
+class GetAppDataAPI final : public GetMasterDataAPI {
+public:
+    static constexpr const char* FILE = "get_app_data";
+
+    explicit GetAppDataAPI(Callback completeCallback = nullptr) : GetMasterDataAPI(FILE, std::move(completeCallback)) {}
+
+private:
+    void processDataUpdate(std::function<void()> done) override;
+    void completeDataUpdate() override;
+};

@@ -1,0 +1,41 @@
+#include "client/server/api/session/GetMyPageDataAPI.h"
+
+#include "client/base/Run.h"
+#include "client/database/LocalDB.h"
+#include "client/database/model/friends.h"
+#include "client/database/model/player.h"
+#include "client/server/core/TableImport.h"
+#include "client/server/data/UnionDefenseDeckData.h"
+#include "client/server/data/UnionStatusData.h"
+#include "client/utils/DateUtil.h"
+
+using stage::Value;
+
+std::int64_t& GetMyPageDataAPI::lastGetDataTime() {
+    struct Time {
+        std::int64_t seconds = 0;
+    };
+    return runState<Time>().seconds;
+}
+
+// An answer without a time would make every home page ask again.
+void GetMyPageDataAPI::noteTime(const Value& answer) {
+    const std::int64_t time = answer["current_time"].toInt64();
+    lastGetDataTime() = time > 0 ? time : Value(DateUtil::currentTime()).toInt64();
+}
+
+void GetMyPageDataAPI::okStatusProcess() {
+    for (const ModelBase* const table :
+         {&TUserFriendApplyModel::instance(), &TUserFriendListModel::instance(), &TUserFriendRequestModel::instance(),
+          &TUserMissionNoteModel::instance(), &TUserPresentBoxModel::instance()}) {
+        const Value& rows = data()[table->info().tableName];
+        if (rows.isNone()) continue;
+        LocalDB::transaction([&] {
+            table->del();
+            for (const Value& row : rows.items()) importRow(*table, row);
+        });
+    }
+    noteTime(answer());
+    UnionStatusData::instance().parseData(data()["union_status"]);
+    UnionDefenseDeckData::instance().parseDefenseUnitData(data()["request_defense_union_deck_list"]);
+}

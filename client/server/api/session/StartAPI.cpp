@@ -1,0 +1,75 @@
+#include "client/server/api/session/StartAPI.h"
+
+#include "client/base/CommonConstant.h"
+#include "client/database/LocalDB.h"
+#include "client/database/model/device.h"
+#include "client/database/model/player.h"
+#include "client/native/androidextension/AndroidExtensionManager.h"
+#include "client/native/pushnotification/NotificationManager.h"
+#include "client/server/core/codes.h"
+#include "client/server/core/deviceData.h"
+#include "client/utils/DateUtil.h"
+
+using stage::Value;
+
+namespace {
+
+Value fields(const std::optional<TUserBasicModelData>& user) {
+    const std::string info = deviceInfo(), version = osVersion();
+    const bool isAndroid = CommonConstant::isAndroid();
+    Value fields{{"app_version", CommonConstant::APPLICATION_VERSION},
+                 {"device_type", isAndroid ? TUserBasicModel::DEVICE_TYPE_ANDROID : TUserBasicModel::DEVICE_TYPE_IOS},
+                 {"device_info", info.empty() ? "null" : info},
+                 {"os_version", version.empty() ? "-1" : version},
+                 {"device_token", isAndroid ? AndroidExtensionManager::instance().GetRegistrasionId()
+                                            : NotificationManager::manager().getTokenId()}};
+    if (!user) {
+        fields.set("init_flg", StartAPI::INIT_FLAG_INIT);
+    } else if (!user->migration_token.empty()) {
+        fields.set("init_flg", StartAPI::INIT_FLAG_MIGRATION);
+        fields.set("migration_token", user->migration_token);
+    } else {
+        fields.set("init_flg", StartAPI::INIT_FLAG_MEMBER);
+        fields.set("unique_id", user->unique_id);
+        fields.set("sha1_id", user->sha1_id);
+    }
+    return fields;
+}
+
+} // namespace
+
+StartAPI::StartAPI(const std::optional<TUserBasicModelData>& userBasicData, Callback completeCallback,
+                   Callback errorCallback)
+    : APIBase({.file = FILE, .urlVariables = fields(userBasicData), .completeCallback = std::move(completeCallback)}),
+      _errorCallback(std::move(errorCallback)) {}
+
+void StartAPI::okStatusProcess() {
+    Value user{{"session_id", data()["session_id"]}};
+    for (const char* const name : {"app_version", "device_type", "device_info", "device_token", "os_version"})
+        user.set(name, sent(name));
+    if (sent("init_flg").toInt32() == INIT_FLAG_MEMBER) {
+        TUserBasicModel::update({}, user);
+    } else {
+        for (const char* const name : {"unique_id", "sha1_id", "app_id"}) user.set(name, data()[name]);
+        LocalDB::transaction([&] {
+            TUserBasicModel::del();
+            TUserBasicModel::insert(TUserBasicModel::toModelData(user));
+        });
+    }
+    AuthenticateAPIBase::sessionId() = data()["session_id"].toText();
+    UpdateRequestAPIBase::oneTimeToken() = data()["token"].toText();
+    DateUtil::setStartDate(DateUtil::format(DateUtil::getDate(answer()["current_time"].toReal())));
+}
+
+bool StartAPI::ngStatusProcess() {
+    if (status() != StatusCode::FORBIDDEN) {
+        if (errorNo() != ErrorCode::DATA_MIGRATION_TOKEN_TIMEOUT) return false;
+        LocalDB::transaction([] {
+            TUserBasicModel::del();
+            TUserTutorialModel::del();
+        });
+    }
+    if (!_errorCallback) return false;
+    _errorCallback(answer());
+    return true;
+}

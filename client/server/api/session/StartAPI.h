@@ -1,0 +1,24 @@
+// Opens a session. It is also how a new player registers, and how one is taken over from another device.
+#pragma once
+
+#include "client/database/data/player.h"
+#include "client/server/core/APIBase.h"
+
+#include <optional>
+
+class StartAPI final : public APIBase {
+public:
+    static constexpr const char* FILE = "start";
+    static constexpr int INIT_FLAG_MEMBER = 0, INIT_FLAG_INIT = 1, INIT_FLAG_MIGRATION = 2;
+
+    // Without an account the server makes one. `errorCallback` takes the whole answer of a suspended account, or of a
+    // take-over that came too late: then nobody is known on this device any more. Without it the player is told.
+    explicit StartAPI(const std::optional<TUserBasicModelData>& userBasicData, Callback completeCallback = nullptr,
+                      Callback errorCallback = nullptr);
+
+private:
+    void okStatusProcess() override;
+    bool ngStatusProcess() override;
+
+    Callback _errorCallback;
+};

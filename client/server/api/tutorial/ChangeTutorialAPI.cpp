@@ -1,0 +1,48 @@
+#include "client/server/api/tutorial/ChangeTutorialAPI.h"
+
+#include "client/server/core/codes.h"
+#include "client/ui/common/Footer.h"
+#include "client/ui/common/Header.h"
+#include "client/ui/core/DialogController.h"
+
+namespace {
+
+void clearTheWay() {
+    Header::instance().setTouchable(true);
+    Footer::instance().setTouchable(true);
+    DialogController::closeDialog(0);
+}
+
+} // namespace
+
+ChangeTutorialStatusAPI::ChangeTutorialStatusAPI(int tutorialId, Callback completeCallback, bool isAsync)
+    : AuthenticateAPIBase({.file = "chg_tutorial_status",
+                           .urlVariables = {{"tutorial_id", tutorialId}},
+                           .completeCallback = std::move(completeCallback),
+                           .isAsync = isAsync,
+                           .mayOverlap = true}),
+      _isAsync(isAsync) {}
+
+void ChangeTutorialStatusAPI::okStatusProcess() {
+    clearTheWay();
+}
+
+ChangeTutorialDataAPI::ChangeTutorialDataAPI(int tutorialId, Callback completeCallback, const std::string& userName,
+                                             int selectedUnitAttribute,
+                                             std::function<void(const std::string& message)> errorCallback)
+    : UpdateRequestAPIBase(
+          {.file = "chg_tutorial_data",
+           .urlVariables = {{"tutorial_id", tutorialId}, {"name", userName}, {"attribute_id", selectedUnitAttribute}},
+           .completeCallback = std::move(completeCallback),
+           .mayOverlap = true}),
+      _errorCallback(std::move(errorCallback)) {}
+
+void ChangeTutorialDataAPI::okStatusProcess() {
+    clearTheWay();
+}
+
+bool ChangeTutorialDataAPI::ngStatusProcess() {
+    if (errorNo() != ErrorCode::NG_WORD_INPUT || !_errorCallback) return false;
+    _errorCallback(message());
+    return true;
+}

@@ -1,0 +1,33 @@
+// Both tell the server how far a new player has come. On success every dialog closes, and header and footer take
+// touches again.
+#pragma once
+
+#include "client/server/core/APIBase.h"
+
+class ChangeTutorialStatusAPI final : public AuthenticateAPIBase {
+public:
+    // With `isAsync` nobody waits for it, and nobody hears of a failure: a later step tells the server as much.
+    explicit ChangeTutorialStatusAPI(int tutorialId, Callback completeCallback = nullptr, bool isAsync = false);
+
+private:
+    void okStatusProcess() override;
+    bool ngStatusProcess() override { return _isAsync; }
+    bool ioErrorHandler() override { return _isAsync; }
+
+    bool _isAsync;
+};
+
+// With what the player has chosen at that step: the name, or the element of the first unit.
+class ChangeTutorialDataAPI final : public UpdateRequestAPIBase {
+public:
+    // `errorCallback` takes the server's message when it does not accept the name.
+    explicit ChangeTutorialDataAPI(int tutorialId, Callback completeCallback = nullptr,
+                                   const std::string& userName = "", int selectedUnitAttribute = 0,
+                                   std::function<void(const std::string& message)> errorCallback = nullptr);
+
+private:
+    void okStatusProcess() override;
+    bool ngStatusProcess() override;
+
+    std::function<void(const std::string& message)> _errorCallback;
+};

@@ -1,0 +1,44 @@
+#include "client/server/data/UnionStatusData.h"
+
+#include "client/database/model/player.h"
+#include "client/server/data/ApplicationConfig.h"
+#include "client/server/data/UserStatusData.h"
+#include "client/ui/common/Footer.h"
+#include "client/ui/common/Header.h"
+
+void UnionStatusData::setStatus(int value) {
+    _status = value;
+    Header::instance().setCPPanelEnabled(value != STATUS_LOCKED);
+    Footer::instance().unionButton().setLocked(value == STATUS_LOCKED);
+}
+
+void UnionStatusData::setLeaderUserId(int value) {
+    _leaderUserId = value;
+    if (value > 0) {
+        setStatus(value == UserStatusData::instance().userId() ? STATUS_MASTER : STATUS_MEMBER);
+        return;
+    }
+    const bool isUnlocked =
+        TUserQuestClearStatusModel::findone({{"mst_quest_id", ApplicationConfig::instance().unionUnlockRequiredQuestId},
+                                             {"status", TUserQuestClearStatusModel::STATUS_CLEARED}})
+            .has_value();
+    setStatus(isUnlocked ? STATUS_NOT_JOINED : STATUS_LOCKED);
+}
+
+void UnionStatusData::parseData(const stage::Value& data) {
+    if (data.isNone()) {
+        setLeaderUserId(0);
+        return;
+    }
+    unionId = data["union_id"].toInt32();
+    classType = data["class"].toInt32();
+    policy = data["policy"].toInt32();
+    joiningLimit = data["joining_limit"].toInt32();
+    memberCount = data["member_num"].toInt32();
+    name = data["name"].toText();
+    memo = data["memo"].toText();
+    rate = data["rate"].toInt32();
+    comment = data["comment"].toText();
+    leaderUserName = data["leader_user_name"].toText();
+    setLeaderUserId(data["leader_user_id"].toInt32());
+}
