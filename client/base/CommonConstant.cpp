@@ -1,7 +1,7 @@
 #include "client/base/CommonConstant.h"
 
+#include "client/base/ApplicationConfig.h"
 #include "client/base/Settings.h"
-#include "client/server/data/ApplicationConfig.h"
 
 std::string CommonConstant::supportMailAddress() {
     return Settings::instance().supportMailAddress;

@@ -3,15 +3,18 @@
 #include "client/base/CommonConstant.h"
 #include "client/base/Settings.h"
 #include "client/base/ViewPort.h"
-#include "client/core/ApplicationController.h"
+#include "client/core/application.h"
+#include "client/core/startUp.h"
 #include "client/database/LocalDB.h"
 #include "client/error/ErrorLogger.h"
 #include "client/filesystem/LocalFileController.h"
+#include "client/filesystem/SkeletalAssetManager.h"
 #include "client/language/getString.h"
 #include "client/native/adTrack/AdTrackManager.h"
 #include "client/native/androidextension/AndroidExtensionManager.h"
 #include "client/server/api/session/ErrorLogAPI.h"
 #include "client/server/data/UserStatusData.h"
+#include "client/ui/common/CommonDownloadErrorDialog.h"
 #include "client/ui/common/Header.h"
 #include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/MainSprite.h"
@@ -47,7 +50,9 @@ void startServices() {
     ErrorLogger::setSender([](const std::string& entries, std::function<void()> success, std::function<void()> failed) {
         send<ErrorLogAPI>(entries, std::move(success), std::move(failed));
     });
+    SkeletalAssetManager::setDefaultQuestion(CommonDownloadErrorDialog::ask);
     (void)AndroidExtensionManager::instance(); // asks for the id that the session start reports
+    AdTrackManager::instance().setCustomerIdSource([] { return UserStatusData::instance().userCustomerId(); });
     AdTrackManager::instance().sendConversionWithStartPage();
     platform<TrackingKit>()->startSession();
 }
@@ -61,7 +66,12 @@ void startClock() {
 }
 
 void createRoot() {
-    stage::Stage::instance().start(MainGpuSprite::create, [] {
+    const auto create = [] {
+        const auto root = MainGpuSprite::create();
+        startUp();
+        return root;
+    };
+    stage::Stage::instance().start(create, [] {
         fitToWindow();
         MainSprite::instance().hideSplashImage();
     });
@@ -77,7 +87,7 @@ void Vantor::start() {
         fitToWindow();
         MainSprite::instance().showSplashImage();
         stage.on<stage::Resized>(fitToWindow);
-        ApplicationController::setApplication();
+        setApplication();
         openStore();
         stage::System::keepAwake();
         startServices();

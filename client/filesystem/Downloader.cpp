@@ -1,8 +1,8 @@
 #include "client/filesystem/Downloader.h"
 
+#include "client/base/ApplicationConfig.h"
 #include "client/base/CommonConstant.h"
 #include "client/filesystem/LocalFileController.h"
-#include "client/server/data/ApplicationConfig.h"
 #include "client/utils/SimpleTimer.h"
 #include "stage/Stage.h"
 #include "stage/data/Value.h"

@@ -1,7 +1,7 @@
 #include "client/filesystem/GameSound.h"
 
+#include "client/base/ApplicationController.h"
 #include "client/base/Run.h"
-#include "client/core/ApplicationController.h"
 #include "client/database/model/device.h"
 #include "client/utils/MathUtil.h"
 

@@ -1,18 +1,31 @@
 #include "client/filesystem/SkeletalAssetManager.h"
 
+#include "client/base/Run.h"
 #include "client/error/ErrorLogger.h"
 #include "client/filesystem/LocalFileController.h"
-#include "client/ui/common/CommonDownloadErrorDialog.h"
 #include "stage/Stage.h"
 #include "stage/data/DataError.h"
 #include "stage/skeletal/Armature.h"
 #include "stage/skeletal/SkeletalPack.h"
 
+namespace {
+
+struct Defaults {
+    RetryQuestion question;
+};
+
+} // namespace
+
+void SkeletalAssetManager::setDefaultQuestion(RetryQuestion question) {
+    runState<Defaults>().question = std::move(question);
+}
+
 SkeletalAssetManager::SkeletalAssetManager(std::function<void(const GameError&)> errFunc)
     : _assetManager(stage::make<VantorAssetManager>()) {
     if (!errFunc) {
         errFunc = [this](const GameError& error) {
-            CommonDownloadErrorDialog::ask(error, whileAlive([this] { retryCurrentDownload(); }));
+            if (const RetryQuestion& ask = runState<Defaults>().question)
+                ask(error, whileAlive([this] { retryCurrentDownload(); }));
         };
     }
     _assetManager->on<DownloadError>([errFunc = std::move(errFunc)](const DownloadError& event) {

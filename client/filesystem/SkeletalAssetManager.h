@@ -5,6 +5,7 @@
 #pragma once
 
 #include "client/filesystem/ResourceType.h"
+#include "client/filesystem/RetryQuestion.h"
 #include "client/filesystem/VantorAssetManager.h"
 
 namespace stage {
@@ -16,7 +17,8 @@ class SkeletalAssetManager final : public stage::Disposable {
 public:
     using Progress = stage::AssetManager::Progress;
 
-    // A failed download is told by a dialog that offers to try again, unless the owner has an answer of its own.
+    // A failed download is told by the default question, unless the owner has an answer of its own.
+    static void setDefaultQuestion(RetryQuestion question);
     explicit SkeletalAssetManager(std::function<void(const GameError&)> errFunc = nullptr);
     ~SkeletalAssetManager() override;
 

@@ -3,7 +3,6 @@
 #include "client/error/ErrorLogger.h"
 #include "client/filesystem/LocalFileController.h"
 #include "client/filesystem/VantorAssetManager.h"
-#include "client/ui/core/MainSprite.h"
 #include "client/utils/TextUtil.h"
 #include "stage/data/DataError.h"
 
@@ -17,11 +16,11 @@ std::string unescaped(std::string_view text) {
 
 LocaleManager::~LocaleManager() = default;
 
-void LocaleManager::load(std::function<void()> completeCallback) {
+void LocaleManager::load(std::function<void()> completeCallback, RetryQuestion question) {
     _assetManager = stage::make<VantorAssetManager>();
-    _assetManager->on<DownloadError>([this](const DownloadError& event) {
+    _assetManager->on<DownloadError>([this, ask = std::move(question)](const DownloadError& event) {
         ErrorLogger::logError(event.error);
-        MainSprite::instance().offerRetry(event.error, [this] { _assetManager->retryCurrentDownload(); });
+        ask(event.error, [this] { _assetManager->retryCurrentDownload(); });
     });
     const std::string file = "text/" + _locale + "/language.txt";
     _assetManager->enqueueWithName(file, _locale);

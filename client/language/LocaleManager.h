@@ -3,6 +3,7 @@
 #pragma once
 
 #include "client/base/Run.h"
+#include "client/filesystem/RetryQuestion.h"
 #include "client/language/getString.h"
 
 #include <functional>
@@ -15,7 +16,7 @@ class LocaleManager final : public Singleton<LocaleManager> {
 public:
     ~LocaleManager();
 
-    void load(std::function<void()> completeCallback);
+    void load(std::function<void()> completeCallback, RetryQuestion question);
     [[nodiscard]] const std::string& locale() const { return _locale; } // the folder of its files below "text/"
     void setLocale(std::string locale);
     [[nodiscard]] std::string getString(std::string_view key, const std::vector<std::string>& parameters = {}) const;

@@ -1,10 +1,10 @@
 #include "client/tutorial/finishTutorial.h"
 
+#include "client/base/TutorialConstant.h"
 #include "client/database/model/device.h"
 #include "client/native/adTrack/AdTrackManager.h"
 #include "client/server/api/session/GetAppDataAPI.h"
 #include "client/server/api/tutorial/ChangeTutorialAPI.h"
-#include "client/tutorial/TutorialConstant.h"
 #include "client/ui/core/viewBases.h"
 #include "client/ui/page/title/routeAfterAppData.h"
 

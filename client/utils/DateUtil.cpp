@@ -1,7 +1,7 @@
 #include "client/utils/DateUtil.h"
 
-#include "client/database/data/quests.h"
 #include "client/utils/MathUtil.h"
+#include "client/utils/Schedule.h"
 #include "client/utils/TextUtil.h"
 #include "stage/base/text16.h"
 

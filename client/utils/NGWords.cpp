@@ -1,5 +1,5 @@
 #include "client/utils/NGWords.h"
 
-#include "client/filesystem/packagedLines.h"
+#include "client/utils/packagedLines.h"
 
 NGWords::NGWords() : ngWords(packagedLines("ngWords.txt")) {}

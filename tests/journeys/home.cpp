@@ -1,7 +1,7 @@
+#include "client/base/ApplicationConfig.h"
 #include "client/database/model/information.h"
 #include "client/server/api/session/GetMyPageDataAPI.h"
 #include "client/server/core/codes.h"
-#include "client/server/data/ApplicationConfig.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/common/Header.h"

@@ -202,7 +202,7 @@ class InterruptedQuest : public KnownPlayer, public testing::WithParamInterface<
 TEST_P(InterruptedQuest, CanBeGivenUp) {
     start();
     become("kayoi");
-    TUserQuestResumeDataModel::save({}, 1, 0, 0, GetParam().limit);
+    TUserQuestResumeDataModel::save(writeQuest({}), 1, 0, 0, GetParam().limit);
     if (GetParam().isDamaged) TUserQuestResumeDataModel::update({}, {{"quest_data", stage::Bytes{1, 2, 3}}});
     tap("画面をタッチしてください");
     if (GetParam().words) {

@@ -7,6 +7,7 @@
 #include "client/database/data/quests.h"
 #include "client/database/data/skills.h"
 #include "client/database/data/units.h"
+#include "stage/base/Bytes.h"
 
 #include <array>
 #include <memory>
@@ -121,3 +122,7 @@ FIELDS(QuestData, questType, questToken, unionBattleToken, isResumeQuest, questM
        position3UnitData, position4UnitData, friendUnitData, friendApplyData, battleDataList, skillLevelUpUnitIds,
        flashedUnitIds, narrationFileName, battleDifficulty, unionBattleBgId, yellCorrection, enemyPrayCorrection)
 ALIAS(QuestData, "battleSystem.data.QuestData")
+
+// The form in which an interrupted quest is stored. None is read from damaged bytes; those can only be cleared.
+[[nodiscard]] stage::Bytes writeQuest(const QuestData& quest);
+[[nodiscard]] std::shared_ptr<QuestData> readQuest(const stage::Bytes& bytes);

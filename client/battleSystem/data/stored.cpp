@@ -1,4 +1,4 @@
-// What the records of a quest take from the store.
+// What the records of a quest take from the store, and how a quest is kept there.
 #include "client/battleSystem/data/QuestData.h"
 #include "client/battleSystem/data/QuestRows.h"
 #include "client/battleSystem/data/columns.h"
@@ -8,6 +8,7 @@
 #include "client/database/model/units.h"
 #include "client/error/ErrorLogger.h"
 #include "client/utils/MathUtil.h"
+#include "stage/data/serial.h"
 
 namespace {
 
@@ -87,4 +88,16 @@ void QuestData::setInitialData(int type, std::shared_ptr<MQuestModelData> quest,
     position2UnitData = unitOf(deck.position_2);
     position3UnitData = unitOf(deck.position_3);
     position4UnitData = unitOf(deck.position_4);
+}
+
+stage::Bytes writeQuest(const QuestData& quest) {
+    return stage::serial::write(quest);
+}
+
+std::shared_ptr<QuestData> readQuest(const stage::Bytes& bytes) {
+    try {
+        return std::make_shared<QuestData>(stage::serial::read<QuestData>(bytes));
+    } catch (const stage::DataError&) {
+        return nullptr;
+    }
 }

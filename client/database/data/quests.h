@@ -1,6 +1,7 @@
 // What the player can fight: quests and event quests, the lists that hold them, campaigns and battle backgrounds.
 #pragma once
 
+#include "client/utils/Schedule.h"
 #include "stage/base/fields.h"
 
 #include <cmath>
@@ -30,14 +31,6 @@ FIELDS(MEventQuestModelData, mst_event_quest_id, mst_event_quest_list_id, quest_
        description, stamina_cost, boss_unit_id, bgm_id, boss_bgm_id, narration_ids, skill_rate)
 ALIAS(MEventQuestModelData, "database.model.data.master.quest.MEventQuestModelData")
 
-// When something is open, in Japan time; DateUtil reads it.
-struct Schedule {
-    int date_flg = 0;
-    std::string start_date, end_date;
-    int time_flg = 0;
-    std::string start_time, end_time, offset_time;
-    int offset_num = 0, day_flg = 0, day = 0;
-};
 #define SCHEDULE_FIELDS                                                                                                \
     date_flg, start_date, end_date, time_flg, start_time, end_time, offset_time, offset_num, day_flg, day
 

@@ -1,8 +1,6 @@
 #include "client/database/model/device.h"
 
-#include "client/battleSystem/data/QuestData.h"
 #include "client/utils/DateUtil.h"
-#include "stage/data/serial.h"
 
 using stage::Value;
 
@@ -38,9 +36,9 @@ TUserGameSettingModelData TUserGameSettingModel::settings() {
     return settings;
 }
 
-void TUserQuestResumeDataModel::save(const QuestData& questData, int currentBattleIndex, int retryCount,
-                                     int friendPosition, const std::string& limitTime) {
-    const TUserQuestResumeDataModelData row{.quest_data = stage::serial::write(questData),
+void TUserQuestResumeDataModel::save(stage::Bytes questData, int currentBattleIndex, int retryCount, int friendPosition,
+                                     const std::string& limitTime) {
+    const TUserQuestResumeDataModelData row{.quest_data = std::move(questData),
                                             .current_battle_index = currentBattleIndex,
                                             .retry_count = retryCount,
                                             .friend_position = friendPosition,
@@ -61,14 +59,6 @@ void TUserQuestResumeDataModel::clear() {
 
 void TUserQuestResumeDataModel::updateRetryCount(int retryCount) {
     update({}, {{"retry_count", retryCount}});
-}
-
-std::shared_ptr<QuestData> TUserQuestResumeDataModel::readQuest(const TUserQuestResumeDataModelData& stored) {
-    try {
-        return std::make_shared<QuestData>(stage::serial::read<QuestData>(stored.quest_data));
-    } catch (const stage::DataError&) {
-        return nullptr;
-    }
 }
 
 bool TUserQuestResumeDataModel::isOver(const TUserQuestResumeDataModelData& stored, int lossTime) {

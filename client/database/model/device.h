@@ -4,10 +4,6 @@
 #include "client/database/TableModel.h"
 #include "client/database/data/device.h"
 
-#include <memory>
-
-struct QuestData;
-
 // One row. What it lacks is filled in with the defaults that TUserGameSettingModelData has.
 struct TUserGameSettingModel : TableModel<TUserGameSettingModelData, "user_game_setting"> {
     template <class Value> [[nodiscard]] static Value getValue(Value TUserGameSettingModelData::*column) {
@@ -33,15 +29,13 @@ struct TUserMissionNoteClientDataModel : TableModel<TUserMissionNoteClientDataMo
 
 // The interrupted quest. There is one or none.
 struct TUserQuestResumeDataModel : TableModel<TUserQuestResumeDataModelData, "user_quest_resume_data"> {
-    // The limit is a date text in Japan time, or empty.
-    static void save(const QuestData& questData, int currentBattleIndex = 0, int retryCount = 0, int friendPosition = 0,
+    // The quest as `writeQuest` gives it. The limit is a date text in Japan time, or empty.
+    static void save(stage::Bytes questData, int currentBattleIndex = 0, int retryCount = 0, int friendPosition = 0,
                      const std::string& limitTime = {});
     [[nodiscard]] static std::optional<TUserQuestResumeDataModelData> load();
     static void clear();
     static void updateRetryCount(int retryCount);
 
-    // None when the stored quest is damaged and can only be cleared.
-    [[nodiscard]] static std::shared_ptr<QuestData> readQuest(const TUserQuestResumeDataModelData& stored);
     // A union attack can only be taken up until some seconds after its limit.
     [[nodiscard]] static bool isOver(const TUserQuestResumeDataModelData& stored, int lossTime);
 };

@@ -1,10 +1,8 @@
 #include "client/native/adTrack/AdTrackManager.h"
 
-#include "client/server/data/UserStatusData.h"
-
 namespace {
 
-// By these numbers the service knows the events. Those of iOS were never sent, not even from there.
+// By these numbers the service knows the events. They are the same on every system.
 constexpr int LTV_TAG_PURCHASE_ANDROID = 3835, LTV_TAG_TUTORIAL_CLEAR_ANDROID = 3834, LTV_TAG_NAME_INPUT_ANDROID = 3847,
               LTV_TAG_ACHIEVEMENT_LV_ANDROID = 3836;
 
@@ -33,5 +31,5 @@ void AdTrackManager::sendLtvWithAdid(std::string_view scene, const std::string& 
     } else {
         return;
     }
-    service.sendValue(tag, UserStatusData::instance().userCustomerId());
+    service.sendValue(tag, _customerId ? _customerId() : "");
 }

@@ -30,6 +30,9 @@ public:
                                       LTV_TUTORIAL_NAME_INPUT = "nameInput",
                                       LTV_TUTORIAL_ACHIEVEMENT_LV = "achievementLv";
 
+    // Asked at each event: the id changes when an account is made or taken over.
+    void setCustomerIdSource(std::function<std::string()> source) { _customerId = std::move(source); }
+
     void sendConversionWithStartPage();
     // Each scene takes only what belongs to it: the item and its price, the name, or the rank.
     void sendLtvWithAdid(std::string_view scene, const std::string& itemId = "", int price = 0,
@@ -38,4 +41,6 @@ public:
 private:
     friend Singleton;
     AdTrackManager() = default;
+
+    std::function<std::string()> _customerId;
 };

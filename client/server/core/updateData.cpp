@@ -1,11 +1,11 @@
 #include "client/server/core/updateData.h"
 
 #include "client/base/Run.h"
-#include "client/filesystem/VantorCommonAssetManager.h"
 #include "client/server/api/session/GetAppDataAPI.h"
 #include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/page/download/ContentsUpdateView.h"
 #include "client/ui/page/download/DownloadPage.h"
+#include "client/ui/utils/VantorCommonAssetManager.h"
 #include "client/utils/SimpleTimer.h"
 
 #include <memory>

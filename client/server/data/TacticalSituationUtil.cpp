@@ -1,6 +1,6 @@
 #include "client/server/data/TacticalSituationUtil.h"
 
-#include "client/server/data/ApplicationConfig.h"
+#include "client/base/ApplicationConfig.h"
 #include "client/utils/DateUtil.h"
 
 int TacticalSituationUtil::getUnionBattleStatus() {

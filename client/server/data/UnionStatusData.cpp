@@ -1,7 +1,7 @@
 #include "client/server/data/UnionStatusData.h"
 
+#include "client/base/ApplicationConfig.h"
 #include "client/database/model/player.h"
-#include "client/server/data/ApplicationConfig.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/common/Header.h"

@@ -1,8 +1,8 @@
 #include "client/server/data/UserStatusData.h"
 
+#include "client/base/ApplicationConfig.h"
 #include "client/database/LocalDB.h"
 #include "client/database/model/player.h"
-#include "client/server/data/ApplicationConfig.h"
 #include "client/ui/common/Header.h"
 
 #include <algorithm>

@@ -1,14 +1,14 @@
 #include "client/ui/common/Footer.h"
 
+#include "client/base/ApplicationConfig.h"
 #include "client/database/model/quests.h"
-#include "client/filesystem/VantorCommonAssetManager.h"
 #include "client/language/getString.h"
-#include "client/server/data/ApplicationConfig.h"
 #include "client/server/data/UnionStatusData.h"
 #include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/common/panels.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
+#include "client/ui/utils/VantorCommonAssetManager.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "client/ui/common/panels.h"
 
 #include "client/base/ViewPort.h"
-#include "client/filesystem/VantorCommonAssetManager.h"
 #include "client/ui/utils/TextFieldUtil.h"
+#include "client/ui/utils/VantorCommonAssetManager.h"
 
 stage::TexturePtr commonTexture(std::string_view name) {
     return VantorCommonAssetManager::instance().getTexture(name);

@@ -1,11 +1,11 @@
 #include "client/ui/core/DialogController.h"
 
 #include "client/base/Run.h"
-#include "client/filesystem/VantorCommonAssetManager.h"
 #include "client/ui/core/Busy.h"
 #include "client/ui/core/LoadingView.h"
 #include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/PageController.h"
+#include "client/ui/utils/VantorCommonAssetManager.h"
 #include "client/utils/DelayFrameUtil.h"
 #include "stage/base/delivery.h"
 

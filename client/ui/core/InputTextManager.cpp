@@ -1,10 +1,10 @@
 #include "client/ui/core/InputTextManager.h"
 
 #include "client/base/ViewPort.h"
-#include "client/filesystem/VantorCommonAssetManager.h"
 #include "client/ui/common/panels.h"
 #include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/MainSprite.h"
+#include "client/ui/utils/VantorCommonAssetManager.h"
 #include "client/utils/SimpleTimer.h"
 #include "client/utils/TextUtil.h"
 #include "stage/Stage.h"

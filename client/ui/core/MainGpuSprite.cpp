@@ -1,12 +1,8 @@
 #include "client/ui/core/MainGpuSprite.h"
 
 #include "client/base/ViewPort.h"
-#include "client/filesystem/VantorCommonAssetManager.h"
-#include "client/language/LocaleManager.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/common/Header.h"
-#include "client/ui/core/LoadingView.h"
-#include "client/ui/core/PageController.h"
 #include "client/utils/DateUtil.h"
 #include "stage/Stage.h"
 #include "stage/skeletal/SkeletalClock.h"
@@ -51,15 +47,6 @@ void MainGpuSprite::initialize() {
     createLayers(*this, {DisplayPriorityKey::BOTTOM, DisplayPriorityKey::BOTTOM_FRONT, DisplayPriorityKey::MEDIUM,
                          DisplayPriorityKey::MEDIUM_HIGH, DisplayPriorityKey::HIGH, DisplayPriorityKey::VERY_HIGH,
                          DisplayPriorityKey::TOP});
-    begin();
-}
-
-void MainGpuSprite::begin() {
-    LoadingView::instance().show();
-    LocaleManager::instance().load([this] {
-        PageController::reset("SplashPage");
-        VantorCommonAssetManager::instance().load([this] { startFrames(); });
-    });
 }
 
 void MainGpuSprite::startFrames() {

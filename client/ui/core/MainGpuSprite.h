@@ -10,8 +10,7 @@ public:
     [[nodiscard]] static MainGpuSprite* instance();               // none before the stage has made it
     ~MainGpuSprite() override;
 
-    // Loads the texts, opens the first page and loads what all pages share; anew after an error has ended that.
-    void begin();
+    void startFrames(); // figures and the server's clock stand still until then
 
     // The battle pauses at 0, slows down below 1, and comes back to 1.
     [[nodiscard]] double timeScale() const { return _timeScale; }
@@ -26,7 +25,6 @@ public:
 private:
     MainGpuSprite() = default;
     void initialize();
-    void startFrames();
     void enterFrameHandler(stage::FrameEvent& event);
 
     double _timeScale = 1;

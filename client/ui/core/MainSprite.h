@@ -15,7 +15,8 @@ public:
 
     // Covers all that lies below until its button is tapped. The same words again change nothing.
     void showNotice(const std::string& words, const std::string& button, std::function<void()> triggered);
-    // For a file without which there are no dialogs yet. What stands there already is worse.
+    // For a file without which there are no dialogs yet. A notice that is already shown stays: it tells of the first
+    // error.
     void offerRetry(const GameError& error, std::function<void()> retry);
     [[nodiscard]] bool isNoticeShown() const { return _notice != nullptr; }
 

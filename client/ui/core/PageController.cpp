@@ -1,13 +1,13 @@
 #include "client/ui/core/PageController.h"
 
 #include "client/base/Run.h"
-#include "client/filesystem/VantorCommonAssetManager.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/core/Busy.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/LoadingView.h"
 #include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/UnionChatBar.h"
+#include "client/ui/utils/VantorCommonAssetManager.h"
 #include "stage/base/delivery.h"
 
 namespace {

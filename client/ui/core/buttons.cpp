@@ -1,6 +1,6 @@
 #include "client/ui/core/buttons.h"
 
-#include "client/filesystem/VantorCommonAssetManager.h"
+#include "client/ui/utils/VantorCommonAssetManager.h"
 
 ButtonWrapper::ButtonWrapper(ButtonStates states)
     : Button(states.upState, states.downState), _states(std::move(states)) {

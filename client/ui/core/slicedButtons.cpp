@@ -1,6 +1,6 @@
 #include "client/ui/core/slicedButtons.h"
 
-#include "client/filesystem/VantorCommonAssetManager.h"
+#include "client/ui/utils/VantorCommonAssetManager.h"
 
 #include <stdexcept>
 

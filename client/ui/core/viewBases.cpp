@@ -1,9 +1,9 @@
 #include "client/ui/core/viewBases.h"
 
-#include "client/filesystem/VantorCommonAssetManager.h"
 #include "client/ui/common/commonButtons.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
+#include "client/ui/utils/VantorCommonAssetManager.h"
 
 #include <cmath>
 

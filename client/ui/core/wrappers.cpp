@@ -1,6 +1,6 @@
 #include "client/ui/core/wrappers.h"
 
-#include "client/filesystem/VantorCommonAssetManager.h"
+#include "client/ui/utils/VantorCommonAssetManager.h"
 #include "stage/Stage.h"
 
 #include <algorithm>

@@ -45,8 +45,8 @@ TEST_F(Interrupted, QuestComesBackInTheNextProcess) {
     const pid_t child = fork();
     if (child == 0) {
         connect();
-        Resume::save({}, 9);
-        Resume::save(quest, 2, 3, 4, "2015-06-10 10:00:00");
+        Resume::save(writeQuest({}), 9);
+        Resume::save(writeQuest(quest), 2, 3, 4, "2015-06-10 10:00:00");
         _exit(0);
     }
     int status = 1;
@@ -60,7 +60,7 @@ TEST_F(Interrupted, QuestComesBackInTheNextProcess) {
     EXPECT_EQ(stored.current_battle_index, 2);
     EXPECT_EQ(stored.retry_count, 5);
     EXPECT_EQ(stored.friend_position, 4);
-    const auto again = Resume::readQuest(stored);
+    const auto again = readQuest(stored.quest_data);
     ASSERT_TRUE(again);
     EXPECT_EQ(stage::serial::write(*again), stage::serial::write(quest));
     EXPECT_EQ(again->position3UnitData, again->position2UnitData);
@@ -73,22 +73,22 @@ TEST_F(Interrupted, QuestComesBackInTheNextProcess) {
 }
 
 TEST_F(Interrupted, QuestThatCannotBeReadIsReportedAsDamaged) {
-    Resume::save({.questToken = "a token"});
+    Resume::save(writeQuest({.questToken = "a token"}));
     auto stored = Resume::load().value();
-    ASSERT_TRUE(Resume::readQuest(stored));
+    ASSERT_TRUE(readQuest(stored.quest_data));
     stored.quest_data.resize(stored.quest_data.size() / 2);
-    EXPECT_FALSE(Resume::readQuest(stored));
+    EXPECT_FALSE(readQuest(stored.quest_data));
     stored.quest_data = stage::serial::write(TUserDeckModelData());
-    EXPECT_FALSE(Resume::readQuest(stored));
+    EXPECT_FALSE(readQuest(stored.quest_data));
     stored.quest_data.clear();
-    EXPECT_FALSE(Resume::readQuest(stored));
+    EXPECT_FALSE(readQuest(stored.quest_data));
 }
 
 TEST_F(Interrupted, UnionAttackEndsByTheServersClock) {
     const double limit = static_cast<double>(DateUtil::getUnixTimeFromDateString("2015-06-10 10:00:00"));
     for (const auto& [limitTime, late, isOver] : std::vector<std::tuple<std::string, double, bool>>{
              {"2015-06-10 10:00:00", 600.9, false}, {"2015-06-10 10:00:00", 601, true}, {"", 1e6, false}}) {
-        Resume::save({}, 0, 0, 0, limitTime);
+        Resume::save(writeQuest({}), 0, 0, 0, limitTime);
         DateUtil::setCurrentTime(limit + late);
         EXPECT_EQ(Resume::isOver(Resume::load().value(), 600), isOver) << limitTime << late;
     }

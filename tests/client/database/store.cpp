@@ -153,7 +153,7 @@ TEST_F(Store, KeepsAllOrNothingOfWhatAKilledProcessWasDoing) {
                     }
                     TUserBasicModel::replace({.unique_id = name, .current_mst_timestamp = generation});
                 });
-                TUserQuestResumeDataModel::save({.questToken = name}, 0, generation);
+                TUserQuestResumeDataModel::save(writeQuest({.questToken = name}), 0, generation);
                 if (generation == 1 && write(ready[1], "!", 1) != 1) return;
                 if (generation % 2 == 0) LocalDB::readyDataRestoration();
             }
@@ -177,7 +177,7 @@ TEST_F(Store, KeepsAllOrNothingOfWhatAKilledProcessWasDoing) {
         const auto stored = TUserQuestResumeDataModel::load();
         ASSERT_TRUE(isEmpty ? !stored : stored || account.unique_id != "1");
         if (stored) {
-            ASSERT_EQ(TUserQuestResumeDataModel::readQuest(*stored)->questToken, std::to_string(stored->retry_count));
+            ASSERT_EQ(readQuest(stored->quest_data)->questToken, std::to_string(stored->retry_count));
         }
     }
 }

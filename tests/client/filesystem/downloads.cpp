@@ -1,7 +1,7 @@
+#include "client/base/ApplicationConfig.h"
 #include "client/filesystem/ContentsDownloader.h"
 #include "client/filesystem/LocalFileController.h"
 #include "client/filesystem/VantorAssetManager.h"
-#include "client/server/data/ApplicationConfig.h"
 #include "tests/support/ContentsServer.h"
 #include "tests/support/GameTest.h"
 

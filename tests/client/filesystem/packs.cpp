@@ -1,7 +1,7 @@
+#include "client/base/ApplicationConfig.h"
 #include "client/filesystem/ZipContentsDownloader.h"
 #include "client/filesystem/ZipExtractor.h"
 #include "client/filesystem/ZipLoader.h"
-#include "client/server/data/ApplicationConfig.h"
 #include "sample/server/Contents.h"
 #include "stage/data/ByteBuffer.h"
 #include "tests/support/ContentsServer.h"

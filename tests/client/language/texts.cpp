@@ -10,7 +10,7 @@ TEST_F(GameTest, TextsAreFoundByTheirKeys) {
     write("text/ja_JP/language.txt", {file.begin(), file.end()});
     EXPECT_EQ(getString("a"), "") << "nothing is loaded yet";
     bool isLoaded = false;
-    LocaleManager::instance().load([&] { isLoaded = true; });
+    LocaleManager::instance().load([&] { isLoaded = true; }, [](const auto&, const auto&) { FAIL(); });
     hand.untilIdle();
     ASSERT_TRUE(isLoaded);
 

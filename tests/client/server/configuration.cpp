@@ -1,5 +1,5 @@
+#include "client/base/ApplicationConfig.h"
 #include "client/base/Settings.h"
-#include "client/server/data/ApplicationConfig.h"
 
 #include <gtest/gtest.h>
 

@@ -35,6 +35,7 @@ TEST_F(GameTest, CallsCanWaitForFrames) {
     DelayFrameUtil::call(
         2, [&] { log += "never"; }, owner->life());
     owner->dispose();
+    DelayFrameUtil::call(1, nullptr); // no error is logged
     for (const char* const expected : {"01", "01", "013", "013"}) {
         hand.frames(1);
         EXPECT_EQ(log, expected);

@@ -1,9 +1,9 @@
 #include "client/server/api/session/GetAppDataAPI.h"
 
+#include "client/base/ApplicationConfig.h"
 #include "client/database/model/player.h"
 #include "client/server/api/session/GetMyPageDataAPI.h"
 #include "client/server/core/TableImport.h"
-#include "client/server/data/ApplicationConfig.h"
 #include "client/server/data/UnionDefenseDeckData.h"
 #include "client/server/data/UnionStatusData.h"
 #include "client/server/data/UserStatusData.h"

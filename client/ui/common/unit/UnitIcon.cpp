@@ -2,10 +2,10 @@
 
 #include "client/base/Run.h"
 #include "client/database/model/units.h"
-#include "client/filesystem/UnitThumbnailAssetManager.h"
 #include "client/ui/common/panels.h"
 #include "client/ui/core/buttons.h"
 #include "client/ui/utils/PictogramText.h"
+#include "client/ui/utils/UnitThumbnailAssetManager.h"
 
 #include <map>
 

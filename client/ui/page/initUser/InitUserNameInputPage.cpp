@@ -1,5 +1,6 @@
 #include "client/ui/page/initUser/InitUserNameInputPage.h"
 
+#include "client/base/TutorialConstant.h"
 #include "client/base/ViewPort.h"
 #include "client/database/model/device.h"
 #include "client/database/model/player.h"
@@ -9,9 +10,6 @@
 #include "client/server/api/session/StartAPI.h"
 #include "client/server/api/tutorial/ChangeTutorialAPI.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/tutorial/LeaveItName.h"
-#include "client/tutorial/TutorialConstant.h"
-#include "client/tutorial/TutorialDownloadPage.h"
 #include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/common/CommonWindow.h"
 #include "client/ui/common/NavigatorUnit.h"
@@ -19,6 +17,8 @@
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/InputTextManager.h"
 #include "client/ui/core/PageController.h"
+#include "client/ui/page/download/TutorialDownloadPage.h"
+#include "client/ui/page/initUser/LeaveItName.h"
 #include "client/utils/TextUtil.h"
 #include "stage/base/text16.h"
 

@@ -1,16 +1,16 @@
 #include "client/ui/page/myPage/NewsView.h"
 
+#include "client/base/ApplicationController.h"
 #include "client/base/ViewPort.h"
-#include "client/core/ApplicationController.h"
 #include "client/database/model/information.h"
 #include "client/filesystem/VantorAssetManager.h"
-#include "client/filesystem/VantorCommonAssetManager.h"
 #include "client/language/getString.h"
 #include "client/ui/common/VerticalScrollView.h"
 #include "client/ui/common/commonButtons.h"
 #include "client/ui/common/panels.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/utils/HTMLTextField.h"
+#include "client/ui/utils/VantorCommonAssetManager.h"
 #include "client/utils/DateUtil.h"
 
 namespace {

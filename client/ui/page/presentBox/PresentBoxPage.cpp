@@ -1,9 +1,9 @@
 #include "client/ui/page/presentBox/PresentBoxPage.h"
 
+#include "client/base/ApplicationConfig.h"
 #include "client/database/model/player.h"
 #include "client/language/getString.h"
 #include "client/server/api/rewards/rewards.h"
-#include "client/server/data/ApplicationConfig.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/common/ItemPanel.h"

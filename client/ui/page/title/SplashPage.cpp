@@ -1,10 +1,10 @@
 #include "client/ui/page/title/SplashPage.h"
 
 #include "client/base/ViewPort.h"
-#include "client/filesystem/VantorCommonAssetManager.h"
 #include "client/language/getString.h"
 #include "client/ui/core/LoadingView.h"
 #include "client/ui/core/PageController.h"
+#include "client/ui/utils/VantorCommonAssetManager.h"
 #include "client/utils/SimpleTimer.h"
 #include "stage/loop/Tween.h"
 

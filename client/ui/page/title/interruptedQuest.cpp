@@ -1,9 +1,10 @@
 #include "client/ui/page/title/interruptedQuest.h"
 
+#include "client/base/ApplicationConfig.h"
+#include "client/battleSystem/data/QuestData.h"
 #include "client/database/model/device.h"
 #include "client/error/ErrorLogger.h"
 #include "client/language/getString.h"
-#include "client/server/data/ApplicationConfig.h"
 #include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
@@ -21,7 +22,7 @@ void offerInterruptedQuest(std::function<void()> goOn) {
         DialogController::closeDialog(0);
         goOn();
     };
-    if (!Model::readQuest(*stored)) {
+    if (!readQuest(stored->quest_data)) {
         ErrorLogger::logError(GameError("the interrupted quest is damaged", 0));
         DialogController::addDialog<CommonAlertDialog>(
             {.body = getString("中断したクエストのデータが壊れているため、再開できません。"), .callback = giveUp});

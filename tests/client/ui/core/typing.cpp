@@ -1,4 +1,4 @@
-#include "client/core/ApplicationController.h"
+#include "client/base/ApplicationController.h"
 #include "client/ui/core/InputTextManager.h"
 #include "client/ui/core/MainGpuSprite.h"
 #include "stage/loop/Touch.h"

@@ -1,4 +1,4 @@
-#include "client/filesystem/packagedLines.h"
+#include "client/utils/packagedLines.h"
 
 #include "stage/Stage.h"
 #include "stage/data/files.h"

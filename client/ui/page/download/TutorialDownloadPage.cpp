@@ -1,7 +1,7 @@
-#include "client/tutorial/TutorialDownloadPage.h"
+#include "client/ui/page/download/TutorialDownloadPage.h"
 
+#include "client/base/TutorialConstant.h"
 #include "client/database/model/device.h"
-#include "client/tutorial/TutorialConstant.h"
 #include "client/tutorial/finishTutorial.h"
 
 void TutorialDownloadPage::completeContentsUpdateCallback() {

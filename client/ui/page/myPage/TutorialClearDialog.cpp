@@ -1,6 +1,6 @@
-#include "client/tutorial/TutorialClearDialog.h"
+#include "client/ui/page/myPage/TutorialClearDialog.h"
 
-#include "client/core/ApplicationController.h"
+#include "client/base/ApplicationController.h"
 #include "client/language/getString.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/common/Header.h"

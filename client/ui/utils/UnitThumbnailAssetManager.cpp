@@ -1,4 +1,4 @@
-#include "client/filesystem/UnitThumbnailAssetManager.h"
+#include "client/ui/utils/UnitThumbnailAssetManager.h"
 
 #include "client/database/model/units.h"
 #include "client/filesystem/VantorAssetManager.h"

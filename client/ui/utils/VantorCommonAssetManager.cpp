@@ -1,4 +1,4 @@
-#include "client/filesystem/VantorCommonAssetManager.h"
+#include "client/ui/utils/VantorCommonAssetManager.h"
 
 #include "client/base/ViewPort.h"
 #include "client/error/ErrorLogger.h"

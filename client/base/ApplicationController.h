@@ -1,5 +1,4 @@
-// Answers the system: the game is hidden and shown, a link opens it, the back key is pressed. Uncaught errors end here,
-// too, and lead back to the title.
+// Whether the game is shown, who wants to hear when that changes, and what the back key does.
 #pragma once
 
 #include <functional>
@@ -21,6 +20,10 @@ public:
     [[nodiscard]] static const std::function<void()>& onTriggeredDeviceBackKey();
     static void setOnTriggeredDeviceBackKey(std::function<void()> function);
 
-    static void setApplication(); // once the stage stands
+    // For the application, which hears from the system.
+    static void setActive(bool value);
+    static void callActivateFuncs();
+    static void callDeactivateFuncs();
+
     ApplicationController() = delete;
 };

@@ -1,6 +1,6 @@
-#include "client/tutorial/LeaveItName.h"
+#include "client/ui/page/initUser/LeaveItName.h"
 
-#include "client/filesystem/packagedLines.h"
+#include "client/utils/packagedLines.h"
 #include "stage/Stage.h"
 
 LeaveItName::LeaveItName() : _leaveItNames(packagedLines("playerNames.txt")) {}

@@ -1,4 +1,4 @@
-#include "client/server/data/ApplicationConfig.h"
+#include "client/base/ApplicationConfig.h"
 
 #include "client/base/CommonConstant.h"
 #include "client/base/Settings.h"

@@ -1,11 +1,12 @@
-#include "client/core/ApplicationController.h"
+#include "client/core/application.h"
 
+#include "client/base/ApplicationController.h"
 #include "client/base/CommonConstant.h"
 #include "client/base/Run.h"
 #include "client/base/Settings.h"
+#include "client/core/startUp.h"
 #include "client/error/ErrorLogger.h"
 #include "client/filesystem/GameSound.h"
-#include "client/filesystem/VantorCommonAssetManager.h"
 #include "client/language/getString.h"
 #include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/core/ConnectingView.h"
@@ -15,6 +16,7 @@
 #include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/MainSprite.h"
 #include "client/ui/core/PageController.h"
+#include "client/ui/utils/VantorCommonAssetManager.h"
 #include "stage/Stage.h"
 #include "stage/loop/Touch.h"
 #include "stage/system/System.h"
@@ -23,34 +25,16 @@
 
 namespace {
 
-using Function = ApplicationController::Function;
-
 constexpr double BACK_KEY_PAUSE = 200; // milliseconds in which another press does nothing
 constexpr std::string_view LINK = "velmora://exec", LINK_START = "velmora://exec?type=start";
 
 struct State {
-    std::vector<Function> deactivateFunctions, activateFunctions;
-    std::function<void()> onTriggeredDeviceBackKey;
-    bool isActive = true, deviceBackKeyEnabled = false;
     bool isKeyDown = false;
     double lastBackKey = -BACK_KEY_PAUSE; // run clock
     std::weak_ptr<const bool> errorPopup; // lives as long as the dialog, also beneath others
 };
 State& state() {
     return runState<State>();
-}
-
-Function add(std::vector<Function>& functions, std::function<void()> function) {
-    functions.push_back(std::make_shared<const std::function<void()>>(std::move(function)));
-    return functions.back();
-}
-
-// They may add and remove others.
-void call(const std::vector<Function>& functions) {
-    for (std::size_t i = 0; i < functions.size(); ++i) {
-        const Function function = functions[i];
-        (*function)();
-    }
 }
 
 // The table may be what could not be loaded; short texts are their own keys.
@@ -79,7 +63,7 @@ void showError(const std::string& message) {
         return;
     }
     if (overlay.isNoticeShown() || !VantorCommonAssetManager::instance().isInitLoaded()) {
-        overlay.showNotice(body, textOf("タイトルへ"), [] { MainGpuSprite::instance()->begin(); });
+        overlay.showNotice(body, textOf("タイトルへ"), startUp);
         return;
     }
     if (!state().errorPopup.expired()) return;
@@ -93,20 +77,20 @@ void showError(const std::string& message) {
 }
 
 void activate() {
-    state().isActive = true;
+    ApplicationController::setActive(true);
     stage::Stage::instance().setFrameRate(CommonConstant::DEFAULT_FRAME_RATE);
     MainSprite::instance().setViewPort();
     if (!MainGpuSprite::instance()) return; // nor any sound, and perhaps no store with its volumes
     MainGpuSprite::instance()->setViewPort();
-    call(state().activateFunctions);
+    ApplicationController::callActivateFuncs();
     GameSound::restartBGM();
 }
 
 void deactivate() {
-    state().isActive = false;
+    ApplicationController::setActive(false);
     stage::Stage::instance().setFrameRate(0);
     if (!MainGpuSprite::instance()) return;
-    call(state().deactivateFunctions);
+    ApplicationController::callDeactivateFuncs();
     GameSound::stopBGM();
     GameSound::stopAllSEAndVoice();
 }
@@ -127,10 +111,10 @@ void backKey() {
     const double now = stage::Stage::instance().clock().run();
     if (now - state().lastBackKey < BACK_KEY_PAUSE) return;
     state().lastBackKey = now;
-    if (!state().deviceBackKeyEnabled || LoadingView::instance().isShowing() ||
+    if (!ApplicationController::deviceBackKeyEnabled() || LoadingView::instance().isShowing() ||
         ConnectingView::instance().isShowing() || InputTextManager::isTyping())
         return;
-    std::function<void()> function = state().onTriggeredDeviceBackKey; // may replace itself
+    std::function<void()> function = ApplicationController::onTriggeredDeviceBackKey(); // may replace itself
     if (!function) {
         if (const auto& dialog = DialogController::currentDialog()) {
             function = dialog->onTriggeredDeviceBackKey();
@@ -143,36 +127,7 @@ void backKey() {
 
 } // namespace
 
-Function ApplicationController::addDeactivateFunc(std::function<void()> function) {
-    return add(state().deactivateFunctions, std::move(function));
-}
-Function ApplicationController::addActivateFunc(std::function<void()> function) {
-    return add(state().activateFunctions, std::move(function));
-}
-void ApplicationController::removeDeactivateFunc(const Function& function) {
-    std::erase(state().deactivateFunctions, function);
-}
-void ApplicationController::removeActivateFunc(const Function& function) {
-    std::erase(state().activateFunctions, function);
-}
-
-bool ApplicationController::isActive() {
-    return state().isActive;
-}
-bool ApplicationController::deviceBackKeyEnabled() {
-    return state().deviceBackKeyEnabled;
-}
-void ApplicationController::setDeviceBackKeyEnabled(bool value) {
-    state().deviceBackKeyEnabled = value;
-}
-const std::function<void()>& ApplicationController::onTriggeredDeviceBackKey() {
-    return state().onTriggeredDeviceBackKey;
-}
-void ApplicationController::setOnTriggeredDeviceBackKey(std::function<void()> function) {
-    state().onTriggeredDeviceBackKey = std::move(function);
-}
-
-void ApplicationController::setApplication() {
+void setApplication() {
     stage::setErrorHandler([](const stage::UncaughtError& error) {
         ErrorLogger::logError(error);
         showError(error.message);
@@ -184,7 +139,7 @@ void ApplicationController::setApplication() {
     stage.on<stage::Deactivated>(deactivate);
     stage.on<stage::Invoked>(invoke);
     if (!CommonConstant::isAndroid()) return;
-    state().deviceBackKeyEnabled = true;
+    ApplicationController::setDeviceBackKeyEnabled(true);
     // While a key is held, its repeats and other keys count for nothing.
     stage.on<stage::KeyDown>([](const stage::KeyDown& event) {
         if (!std::exchange(state().isKeyDown, true) && event.code == stage::BACK_KEY) backKey();
