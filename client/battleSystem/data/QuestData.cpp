@@ -67,20 +67,7 @@ std::shared_ptr<QuestUnitData> QuestUnitData::createInstance(const TUserUnitMode
 
 std::shared_ptr<QuestUnitData> QuestUnitData::createAccompanyUnit(const LeaderUnit& unit, bool isFriend,
                                                                   const QuestRows& rows) {
-    const auto made = createInstance({.mst_unit_id = unit.leader_unit_mst_id,
-                                      .level = unit.leader_unit_level,
-                                      .charisma = unit.leader_unit_charisma,
-                                      .hp = unit.leader_unit_hp,
-                                      .attack = unit.leader_unit_attack,
-                                      .defense = unit.leader_unit_defense,
-                                      .speed = unit.leader_unit_speed,
-                                      .bonus_hp = unit.leader_unit_bonus_hp,
-                                      .bonus_attack = unit.leader_unit_bonus_attack,
-                                      .bonus_defense = unit.leader_unit_bonus_defense,
-                                      .bonus_speed = unit.leader_unit_bonus_speed,
-                                      .active_skill_1_level = unit.leader_unit_active_skill_1_level,
-                                      .active_skill_2_level = unit.leader_unit_active_skill_2_level},
-                                     rows);
+    const auto made = createInstance(unit.leaderUnit(), rows);
     if (!made) return nullptr;
     made->isAccompanyUnit = true;
     made->isFriendUnit = isFriend;

@@ -6,12 +6,17 @@
 #include <cstdint>
 #include <string>
 
+struct TUserUnitModelData;
+
 // The unit that another player lends.
 struct LeaderUnit {
     int leader_unit_mst_id = 0, leader_unit_level = 0, leader_unit_charisma = 0, leader_unit_hp = 0,
         leader_unit_attack = 0, leader_unit_defense = 0, leader_unit_speed = 0, leader_unit_bonus_hp = 0,
         leader_unit_bonus_attack = 0, leader_unit_bonus_defense = 0, leader_unit_bonus_speed = 0,
         leader_unit_active_skill_1_level = 0, leader_unit_active_skill_2_level = 0;
+
+    // As a record for icons, details and battles. It is nobody's own: its `user_unit_id` is 0.
+    [[nodiscard]] TUserUnitModelData leaderUnit() const;
 };
 #define LEADER_UNIT_FIELDS                                                                                             \
     leader_unit_mst_id, leader_unit_level, leader_unit_charisma, leader_unit_hp, leader_unit_attack,                   \

@@ -4,12 +4,10 @@
 #include "client/database/model/player.h"
 #include "client/database/model/units.h"
 #include "client/filesystem/SkeletalAssetManager.h"
-#include "client/ui/core/SkeletalAnimation.h"
-#include "client/utils/SkeletalUtil.h"
+#include "client/ui/common/unit/UnitFigure.h"
 
 namespace {
 
-constexpr double SCALE = 1.85;
 constexpr stage::Point FEET[] = {{445, 512}, {325, 490}, {572, 490}, {222, 468}}; // the leader in front
 
 } // namespace
@@ -29,7 +27,7 @@ HomeParty::~HomeParty() = default;
 void HomeParty::load(std::function<void()> loaded) {
     for (const int member : _members)
         if (const auto unit = MUnitModel::findone({{"mst_unit_id", member}}))
-            _assetManager->enqueue(ResourceType::MY_PAGE_UNIT, unit->mst_unit_file_id);
+            UnitFigure::enqueue(*_assetManager, *unit);
     _assetManager->loadQueue([this, loaded = std::move(loaded)](double progress) {
         if (progress < 1) return;
         for (std::size_t place = _members.size(); place-- > 0;) enter(place);
@@ -39,15 +37,10 @@ void HomeParty::load(std::function<void()> loaded) {
 
 void HomeParty::enter(std::size_t place) {
     const auto unit = MUnitModel::findone({{"mst_unit_id", _members[place]}});
-    const auto look = MUnitClientDataModel::findone({{"mst_unit_id", _members[place]}});
-    if (!unit || !look) return;
-    const auto figure = addChild(stage::make<SkeletalAnimation>(_assetManager->buildArmature(unit->mst_unit_file_id)));
-    if (!figure->armature()) return;
-    figure->setPosition(ViewPort::instance().horizontalPadding() + FEET[place].x + look->base_offset_x, FEET[place].y);
-    figure->setScaleX(-SCALE * look->scale_x); // figures face left
-    figure->setScaleY(SCALE * look->scale_y);
-    SkeletalUtil::setHeadsHighData(*figure->armature(), look->heads_high_data);
-    SkeletalUtil::gotoAndPlayAll(figure->armature(), "wait");
+    if (!unit) return;
+    const auto figure = addChild(stage::make<UnitFigure>(*_assetManager, *unit, UnitFigure::LARGE));
+    figure->setPosition(ViewPort::instance().horizontalPadding() + FEET[place].x + figure->baseOffsetX(),
+                        FEET[place].y);
 }
 
 void HomeParty::dispose() {
