@@ -1,23 +1,14 @@
 #include "client/database/model/scenarios.h"
 
 #include "client/database/LocalDB.h"
+#include "client/database/data/ScenarioSlot.h"
 #include "stage/data/files.h"
 
-#include <array>
 #include <sstream>
 
 using stage::Value;
 
 namespace {
-
-struct Place {
-    int ScenarioStep::*figure, ScenarioStep::*direction;
-    std::string ScenarioStep::*animation;
-};
-constexpr std::array<Place, 3> PLACES = {
-    {{&ScenarioStep::first_chara_id, &ScenarioStep::first_chara_direction, &ScenarioStep::first_chara_animation},
-     {&ScenarioStep::second_chara_id, &ScenarioStep::second_chara_direction, &ScenarioStep::second_chara_animation},
-     {&ScenarioStep::third_chara_id, &ScenarioStep::third_chara_direction, &ScenarioStep::third_chara_animation}}};
 
 std::vector<std::string> split(const std::string& text, char separator) {
     std::vector<std::string> parts;
@@ -38,10 +29,10 @@ template <class Model> void fill(const std::string& file) {
         typename Model::ModelData row;
         row.target_id = number(0);
         row.display_order = number(1);
-        const Place& place = PLACES.at(static_cast<std::size_t>(number(3) - 1));
-        row.*place.figure = number(2);
-        row.*place.direction = number(4);
-        row.*place.animation = parts.at(5);
+        const ScenarioSlot& slot = SCENARIO_SLOTS.at(static_cast<std::size_t>(number(3) - 1));
+        row.*slot.id = number(2);
+        row.*slot.direction = number(4);
+        row.*slot.animation = parts.at(5);
         row.fist_line_text = parts.at(6);
         row.second_line_text = parts.at(7);
         row.third_line_text = parts.at(8);
