@@ -32,7 +32,7 @@ public:
         return content;
     }
     template <class Content>
-    std::shared_ptr<Content> addContent(std::shared_ptr<Content> content, std::string_view animationType,
+    std::shared_ptr<Content> addContent(std::shared_ptr<Content> content, UIAnimationData::Type animationType,
                                         double delay) {
         addContentAndSetDisplayAnimation(std::make_shared<UIAnimationData>(content, animationType, delay));
         return content;

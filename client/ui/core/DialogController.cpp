@@ -19,6 +19,7 @@ using Options = DialogController::Options;
 struct State {
     std::vector<Entry> stack;
     std::shared_ptr<DialogBase> current;
+    std::weak_ptr<DialogBase> leaving;
     std::shared_ptr<ImageWrapper> dim;
     std::function<void()> closed;
     std::deque<std::pair<Entry, Options>> errors; // raised while a change was under way
@@ -73,7 +74,8 @@ void change(const std::shared_ptr<DialogBase>& old) {
 
 void hide(const std::shared_ptr<DialogBase>& old) {
     if (old && old->isOnStage()) { // not when the dialog that was to follow it could not be made
-        old->startHideAnimation(old->whileAlive([it = std::weak_ptr(old)] { change(it.lock()); }));
+        state().leaving = old;
+        old->leave(old->whileAlive([it = std::weak_ptr(old)] { change(it.lock()); }));
     } else {
         change(nullptr);
     }
@@ -86,6 +88,14 @@ const std::shared_ptr<DialogBase>& DialogController::currentDialog() {
 }
 bool DialogController::isExecuting() {
     return state().executing;
+}
+
+void DialogController::afterChange(std::function<void()> call) {
+    if (isExecuting()) {
+        DelayFrameUtil::call(1, [call] { afterChange(call); });
+    } else {
+        call();
+    }
 }
 
 void DialogController::addDialog(Entry entry, Options options) {
@@ -126,6 +136,20 @@ void DialogController::closeDialog(int closeCount, std::function<void()> closed)
     changing.goOn();
 }
 
+void DialogController::closeAll() {
+    State& all = state();
+    if (!all.executing) {
+        closeDialog(0);
+        return;
+    }
+    all.stack.clear();
+    all.current.reset();
+    // A dialog that asks for this while it is being built still comes on the stage.
+    afterChange([] {
+        if (state().stack.empty()) closeDialog(0);
+    });
+}
+
 void DialogController::reset() {
     State& all = state();
     all.stack.clear();
@@ -133,6 +157,8 @@ void DialogController::reset() {
     all.closed = nullptr;
     all.executing = false;
     all.dim->removeFromParent();
-    if (const std::shared_ptr<DialogBase> old = std::exchange(all.current, nullptr))
-        stage::deliver(stage::Delivery::System, [&] { MainGpuSprite::instance()->removeChild(*old, true); });
+    for (const auto& old : {std::exchange(all.current, nullptr), std::exchange(all.leaving, {}).lock()}) {
+        if (old && old->parent())
+            stage::deliver(stage::Delivery::System, [&] { MainGpuSprite::instance()->removeChild(*old, true); });
+    }
 }

@@ -4,6 +4,7 @@
 //     DialogController::addDialog<CommonAlertDialog>({.title = …, .body = …});
 #pragma once
 
+#include "client/ui/core/stackEntries.h"
 #include "client/ui/core/viewBases.h"
 
 class DialogController final {
@@ -23,27 +24,21 @@ public:
 
     [[nodiscard]] static const std::shared_ptr<DialogBase>& currentDialog();
     [[nodiscard]] static bool isExecuting();
+    // At once when no change is under way, else in the first frame in which none is.
+    static void afterChange(std::function<void()> call);
 
     // Dropped while a change is under way; errors (priority 70) wait for its end instead.
     template <class Dialog> static void addDialog(typename Dialog::Parameter parameter = {}) {
         addDialog<Dialog>(std::move(parameter), Options());
     }
     template <class Dialog> static void addDialog(typename Dialog::Parameter parameter, Options options) {
-        const auto kept = std::make_shared<typename Dialog::Parameter>(std::move(parameter));
-        addDialog(
-            {[kept]() -> std::shared_ptr<DialogBase> {
-                 if constexpr (std::is_constructible_v<Dialog, const std::shared_ptr<typename Dialog::Parameter>&>) {
-                     return stage::make<Dialog>(kept);
-                 } else {
-                     return stage::make<Dialog>();
-                 }
-             },
-             options.displayPriority},
-            options);
+        addDialog({makerOf<DialogBase, Dialog>(std::move(parameter)), options.displayPriority}, options);
     }
     static void addDialog(Entry entry, Options options);
     // All of them for 0 and less; then `closed` runs when the last has gone, while another dialog cannot be added yet.
     static void closeDialog(int closeCount = 1, std::function<void()> closed = nullptr);
+    // Also while a change is under way: the dialog that was to come does not.
+    static void closeAll();
     // Whatever was interrupted, all is closed at once.
     static void reset();
 

@@ -8,7 +8,10 @@
 #include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/UnionChatBar.h"
 #include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/utils/DelayFrameUtil.h"
 #include "stage/base/delivery.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -65,6 +68,14 @@ std::vector<PageController::Entry>& PageController::getStack() {
     return state().stack;
 }
 
+void PageController::afterChange(std::function<void()> call) {
+    if (isExecuting()) {
+        DelayFrameUtil::call(1, [call] { afterChange(call); });
+    } else {
+        call();
+    }
+}
+
 void PageController::addPage(std::string_view name, bool stackFlag) {
     if (std::optional<Entry> entry = Pages::entry(name)) {
         addPage(std::move(*entry), stackFlag);
@@ -81,13 +92,22 @@ void PageController::addPage(Entry entry, bool stackFlag) {
     if (!stackFlag) state().stack.clear();
     state().stack.push_back(std::move(entry));
     const std::shared_ptr<PageBase> old = state().current;
-    if (DialogController::currentDialog()) DialogController::closeDialog(0);
+    DialogController::closeAll();
     if (old && old->isOnStage()) { // not when the page that was to follow it could not be made
-        old->startHideAnimation(old->whileAlive([it = std::weak_ptr(old)] { change(it.lock()); }));
+        old->leave(old->whileAlive([it = std::weak_ptr(old)] { change(it.lock()); }));
     } else {
         change(nullptr);
     }
     changing.goOn(); // the last step of the change clears the flag, and may have done so already
+}
+
+bool PageController::replaceTop(std::size_t count, std::vector<Entry> entries) {
+    if (state().executing || entries.empty()) return false;
+    std::vector<Entry>& stack = state().stack;
+    stack.resize(stack.size() - std::min(count, stack.size()));
+    stack.insert(stack.end(), entries.begin(), entries.end() - 1);
+    addPage(std::move(entries.back()), true);
+    return true;
 }
 
 void PageController::closePage(int closeCount) {

@@ -4,6 +4,7 @@
 //     PageController::addPage<UnitListPage>({.selected = unit});
 #pragma once
 
+#include "client/ui/core/stackEntries.h"
 #include "client/ui/core/viewBases.h"
 #include "client/ui/page/Pages.h"
 
@@ -14,6 +15,8 @@ public:
     [[nodiscard]] static const std::shared_ptr<PageBase>& currentPage(); // none before the first
     [[nodiscard]] static bool isCurrent(std::string_view name);          // that class, or one derived from it
     [[nodiscard]] static bool isExecuting();                             // a change is under way
+    // At once when no change is under way, else in the first frame in which none is.
+    static void afterChange(std::function<void()> call);
     // Callers may arrange it right before they close or add a page; `entry` and Pages::entry make what they put there.
     [[nodiscard]] static std::vector<Entry>& getStack();
 
@@ -24,6 +27,12 @@ public:
     // A page that other parts know only by name. When it has not been built yet, an alert says so.
     static void addPage(std::string_view name, bool stackFlag = true);
     static void addPage(Entry entry, bool stackFlag);
+    // The top `count` entries give way to this page, or to these with the last one on top. While a change is under way
+    // nothing happens, not to the stack either, and the answer is false.
+    template <class Page> static bool replaceTop(std::size_t count, typename Page::Parameter parameter = {}) {
+        return replaceTop(count, {entry<Page>(std::move(parameter))});
+    }
+    static bool replaceTop(std::size_t count, std::vector<Entry> entries);
     // The home page when the stack is not that deep, or for 0 and less.
     static void closePage(int closeCount = 1);
     static void displayDefaultPage();
@@ -31,14 +40,8 @@ public:
     static void reset(std::string_view name = "TitlePage");
 
     template <class Page> [[nodiscard]] static Entry entry(typename Page::Parameter parameter = {}) {
-        const auto kept = std::make_shared<typename Page::Parameter>(std::move(parameter));
-        return {Page::NAME, [kept]() -> std::shared_ptr<PageBase> {
-                    if constexpr (std::is_constructible_v<Page, const std::shared_ptr<typename Page::Parameter>&>) {
-                        return stage::make<Page>(kept);
-                    } else {
-                        return stage::make<Page>();
-                    }
-                }};
+        static_assert(HasOwnName<Page>, "the page needs a NAME of its own");
+        return {Page::NAME, makerOf<PageBase, Page>(std::move(parameter))};
     }
 
     PageController() = delete;

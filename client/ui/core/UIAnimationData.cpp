@@ -9,43 +9,41 @@ namespace {
 constexpr double MOVE_DISTANCE_X = 320, MOVE_DISTANCE_Y = 213;                   // points
 constexpr double MOVE_DURATION = 0.5, FADE_DURATION = 0.3, SCALE_DURATION = 0.3; // seconds
 
-struct Type {
-    std::string_view name;
+using Data = UIAnimationData;
+struct Way {
+    Data::Type type;
     bool vertical;
     double distance; // from where it comes, seen from where it stands
-    std::string_view reverse;
+    Data::Type reverse = Data::ANIMATION_TYPE_NONE;
 };
-using Data = UIAnimationData;
-constexpr Type TYPES[] = {
+constexpr Way WAYS[] = {
     {Data::ANIMATION_TYPE_SLIDE_IN_TOP, true, -MOVE_DISTANCE_Y, Data::ANIMATION_TYPE_SLIDE_OUT_TOP},
     {Data::ANIMATION_TYPE_SLIDE_IN_BOTTOM, true, MOVE_DISTANCE_Y, Data::ANIMATION_TYPE_SLIDE_OUT_BOTTOM},
     {Data::ANIMATION_TYPE_SLIDE_IN_LEFT, false, -MOVE_DISTANCE_X, Data::ANIMATION_TYPE_SLIDE_OUT_LEFT},
     {Data::ANIMATION_TYPE_SLIDE_IN_RIGHT, false, MOVE_DISTANCE_X, Data::ANIMATION_TYPE_SLIDE_OUT_RIGHT},
     // A reverse is made while its target stands displaced, so it leads back the way it came.
-    {Data::ANIMATION_TYPE_SLIDE_OUT_TOP, true, MOVE_DISTANCE_Y, {}},
-    {Data::ANIMATION_TYPE_SLIDE_OUT_BOTTOM, true, -MOVE_DISTANCE_Y, {}},
-    {Data::ANIMATION_TYPE_SLIDE_OUT_LEFT, false, MOVE_DISTANCE_X, {}},
-    {Data::ANIMATION_TYPE_SLIDE_OUT_RIGHT, false, -MOVE_DISTANCE_X, {}},
+    {Data::ANIMATION_TYPE_SLIDE_OUT_TOP, true, MOVE_DISTANCE_Y},
+    {Data::ANIMATION_TYPE_SLIDE_OUT_BOTTOM, true, -MOVE_DISTANCE_Y},
+    {Data::ANIMATION_TYPE_SLIDE_OUT_LEFT, false, MOVE_DISTANCE_X},
+    {Data::ANIMATION_TYPE_SLIDE_OUT_RIGHT, false, -MOVE_DISTANCE_X},
     {Data::ANIMATION_TYPE_SCALE_IN, false, 0, Data::ANIMATION_TYPE_SCALE_OUT},
-    {Data::ANIMATION_TYPE_SCALE_OUT, false, 0, {}},
-    {Data::ANIMATION_TYPE_NONE, false, 0, {}},
+    {Data::ANIMATION_TYPE_SCALE_OUT, false, 0},
+    {Data::ANIMATION_TYPE_NONE, false, 0},
 };
 
-const Type& typeOf(std::string_view name) {
-    const auto found =
-        std::find_if(std::begin(TYPES), std::end(TYPES), [&](const Type& it) { return it.name == name; });
-    return found == std::end(TYPES) ? std::end(TYPES)[-1] : *found;
+const Way& wayOf(Data::Type type) {
+    return *std::ranges::find(WAYS, type, &Way::type);
 }
 
 } // namespace
 
-UIAnimationData::UIAnimationData(std::shared_ptr<stage::DisplayObject> target, std::string_view animationType,
-                                 double delay, MakeType makeType, bool hasTargetPropertyChange)
+UIAnimationData::UIAnimationData(std::shared_ptr<stage::DisplayObject> target, Type animationType, double delay,
+                                 MakeType makeType, bool hasTargetPropertyChange)
     : _target(std::move(target)), _animationType(animationType), _easeType("easeOut"), _delay(delay), _durationScale(1),
       _toAlpha(_target->alpha()), _fromScaleX(_target->scaleX()), _fromScaleY(_target->scaleY()),
       _toScaleX(_fromScaleX), _toScaleY(_fromScaleY) {
-    const Type& type = typeOf(animationType);
-    const bool slidesIn = type.distance != 0 && !type.reverse.empty();
+    const Way& way = wayOf(animationType);
+    const bool slidesIn = way.distance != 0 && way.reverse != ANIMATION_TYPE_NONE;
     if (hasTargetPropertyChange) _target->setAlpha(0);
     if (makeType == MakeType::Out) {
         _durationScale = OUT_DURATION_SCALE;
@@ -55,13 +53,12 @@ UIAnimationData::UIAnimationData(std::shared_ptr<stage::DisplayObject> target, s
     }
     if (animationType == ANIMATION_TYPE_SCALE_IN) _fromScaleX = _fromScaleY = 0;
     if (animationType == ANIMATION_TYPE_SCALE_OUT) _toScaleX = _toScaleY = 0;
-    _vertical = type.vertical;
+    _vertical = way.vertical;
     _toPosition = position();
-    _fromPosition = _toPosition + type.distance;
+    _fromPosition = _toPosition + way.distance;
     if (slidesIn && hasTargetPropertyChange) setPosition(_fromPosition);
     if (makeType == MakeType::In) {
-        const std::string_view reverse = type.reverse.empty() ? ANIMATION_TYPE_NONE : type.reverse;
-        _out = std::make_shared<UIAnimationData>(_target, reverse, delay, MakeType::Out, false);
+        _out = std::make_shared<UIAnimationData>(_target, way.reverse, delay, MakeType::Out, false);
     }
 }
 

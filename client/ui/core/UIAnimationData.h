@@ -10,27 +10,28 @@
 
 class UIAnimationData final {
 public:
-    static constexpr std::string_view ANIMATION_TYPE_NONE = "none";
-    static constexpr std::string_view ANIMATION_TYPE_SLIDE_IN_TOP = "slideInTop";
-    static constexpr std::string_view ANIMATION_TYPE_SLIDE_IN_BOTTOM = "slideInBottom";
-    static constexpr std::string_view ANIMATION_TYPE_SLIDE_IN_LEFT = "slideInLeft";
-    static constexpr std::string_view ANIMATION_TYPE_SLIDE_IN_RIGHT = "slideInRight";
-    static constexpr std::string_view ANIMATION_TYPE_SLIDE_OUT_TOP = "slideOutTop";
-    static constexpr std::string_view ANIMATION_TYPE_SLIDE_OUT_BOTTOM = "slideOutBottom";
-    static constexpr std::string_view ANIMATION_TYPE_SLIDE_OUT_LEFT = "slideOutLeft";
-    static constexpr std::string_view ANIMATION_TYPE_SLIDE_OUT_RIGHT = "slideOutRight";
-    static constexpr std::string_view ANIMATION_TYPE_SCALE_IN = "scaleIn";
-    static constexpr std::string_view ANIMATION_TYPE_SCALE_OUT = "scaleOut";
+    enum Type {
+        ANIMATION_TYPE_NONE,
+        ANIMATION_TYPE_SLIDE_IN_TOP,
+        ANIMATION_TYPE_SLIDE_IN_BOTTOM,
+        ANIMATION_TYPE_SLIDE_IN_LEFT,
+        ANIMATION_TYPE_SLIDE_IN_RIGHT,
+        ANIMATION_TYPE_SLIDE_OUT_TOP,
+        ANIMATION_TYPE_SLIDE_OUT_BOTTOM,
+        ANIMATION_TYPE_SLIDE_OUT_LEFT,
+        ANIMATION_TYPE_SLIDE_OUT_RIGHT,
+        ANIMATION_TYPE_SCALE_IN,
+        ANIMATION_TYPE_SCALE_OUT,
+    };
     static constexpr double OUT_DURATION_SCALE = 0.65;
 
     enum class MakeType { In, Out };
 
-    explicit UIAnimationData(std::shared_ptr<stage::DisplayObject> target,
-                             std::string_view animationType = ANIMATION_TYPE_NONE, double delay = 0,
-                             MakeType makeType = MakeType::In, bool hasTargetPropertyChange = true);
+    explicit UIAnimationData(std::shared_ptr<stage::DisplayObject> target, Type animationType = ANIMATION_TYPE_NONE,
+                             double delay = 0, MakeType makeType = MakeType::In, bool hasTargetPropertyChange = true);
 
     [[nodiscard]] const std::shared_ptr<stage::DisplayObject>& target() const { return _target; }
-    [[nodiscard]] std::string_view animationType() const { return _animationType; }
+    [[nodiscard]] Type animationType() const { return _animationType; }
     [[nodiscard]] double delay() const { return _delay; }
     [[nodiscard]] double durationScale() const { return _durationScale; }
     [[nodiscard]] UIAnimationData* outAnimationData() const { return _out.get(); } // played to hide
@@ -50,7 +51,8 @@ private:
     void setPosition(double value);
 
     std::shared_ptr<stage::DisplayObject> _target;
-    std::string _animationType, _easeType;
+    Type _animationType;
+    std::string _easeType;
     double _delay, _durationScale;
     bool _vertical = false;
     double _fromPosition = 0, _toPosition = 0, _fromAlpha = 0, _toAlpha = 1;

@@ -59,6 +59,11 @@ void UIContainerBase::creationCompleteHandler() {
     if (const Callback callback = std::exchange(_creationCompleteCallback, nullptr)) callback();
 }
 
+const UIContainerBase::Callback& UIContainerBase::onTriggeredDeviceBackKey() const {
+    static const Callback none;
+    return isLeaving() ? none : _onTriggeredDeviceBackKey;
+}
+
 void UIContainerBase::setTitleBar(const std::string& title, bool backButtonEnabled) {
     if (_titleBar) {
         removeDisplayAnimation(*_titleBar);
@@ -115,11 +120,20 @@ void UIContainerBase::removeDisplayAnimations() {
 }
 
 void UIContainerBase::startDisplayAnimation(Callback callback) {
+    if (isLeaving()) return;
     if (_informationBar && _informationBar->alpha() > 0) _informationBar->setAlpha(0);
     startAnimation(false, std::move(callback));
 }
 
+void UIContainerBase::leave(Callback gone) {
+    _leaving = Leaving::Asked;
+    setTouchable(false);
+    startHideAnimation(std::move(gone));
+}
+
 void UIContainerBase::startHideAnimation(Callback callback) {
+    if (_leaving == Leaving::Hiding) return;
+    if (_leaving == Leaving::Asked) _leaving = Leaving::Hiding;
     if (_informationBar && _informationBar->alpha() > 0) {
         setDisplayAnimation(std::make_shared<UIAnimationData>(_informationBar));
         _informationBar->setAlpha(1); // fades from full opacity

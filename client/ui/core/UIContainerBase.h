@@ -40,21 +40,22 @@ public:
     void begin(Callback creationCompleteCallback = nullptr);
 
     // What the device's back key does while this is the current page or dialog; may be none.
-    [[nodiscard]] virtual const Callback& onTriggeredDeviceBackKey() const { return _onTriggeredDeviceBackKey; }
+    [[nodiscard]] virtual const Callback& onTriggeredDeviceBackKey() const;
     void dispose() override;
 
     // Adds the animation's target on top, then registers the animation.
     std::shared_ptr<stage::DisplayObject> addChildAndSetDisplayAnimation(std::shared_ptr<UIAnimationData> animation);
     template <class Child>
     std::shared_ptr<Child> addAnimated(std::shared_ptr<Child> child,
-                                       std::string_view type = UIAnimationData::ANIMATION_TYPE_NONE, double delay = 0) {
+                                       UIAnimationData::Type type = UIAnimationData::ANIMATION_TYPE_NONE,
+                                       double delay = 0) {
         addChildAndSetDisplayAnimation(std::make_shared<UIAnimationData>(child, type, delay));
         return child;
     }
     // The same at a place on the central 960 points, which every screen shows.
     template <class Child>
     std::shared_ptr<Child> put(std::shared_ptr<Child> child, stage::Point place,
-                               std::string_view type = UIAnimationData::ANIMATION_TYPE_NONE, double delay = 0) {
+                               UIAnimationData::Type type = UIAnimationData::ANIMATION_TYPE_NONE, double delay = 0) {
         // First the place: the animation ends where it finds the child.
         child->setPosition(ViewPort::instance().horizontalPadding() + place.x, place.y);
         return addAnimated(std::move(child), type, delay);
@@ -65,6 +66,10 @@ public:
     // All registered animations, forwards or in reverse. Without any, it calls back at once.
     virtual void startDisplayAnimation(Callback callback = nullptr);
     virtual void startHideAnimation(Callback callback = nullptr);
+    // The last hide, which the two controllers begin. From then on the view takes no touches and no back key, and
+    // starts no other show or hide: that would take the place of the callback that the controller waits for.
+    void leave(Callback gone);
+    [[nodiscard]] bool isLeaving() const { return _leaving != Leaving::No; }
 
 protected:
     virtual void initialize();
@@ -86,12 +91,15 @@ protected:
     Callback _onTriggeredDeviceBackKey;
 
 private:
+    enum class Leaving { No, Asked, Hiding }; // Asked: an override of the hide has not reached the base's yet
+
     void startAnimation(bool hides, Callback callback);
     void enterFrameOnAnimationHandler(stage::FrameEvent& event);
 
     Callback _creationCompleteCallback, _animationCompleteCallback;
     std::vector<std::shared_ptr<UIAnimationData>> _animationDataList;
     bool _hides = false;
+    Leaving _leaving = Leaving::No;
     double _animationPassedTime = 0;
 };
 

@@ -12,6 +12,11 @@ void PageBase::creationCompleteHandler() {
     startDisplayAnimation();
 }
 
+void DialogBase::creationCompleteHandler() {
+    UIContainerBase::creationCompleteHandler();
+    startDisplayAnimation();
+}
+
 void DialogBase::touchTitleBarHandler() {
     DialogController::closeDialog();
 }
@@ -23,13 +28,12 @@ void PopupDialogBase::initialize() {
 }
 
 void PopupDialogBase::creationCompleteHandler() {
-    DialogBase::creationCompleteHandler();
     const stage::Rect box = _popupContents->bounds(this);
     _popupContents->setPivot(std::trunc(box.width / 2), std::trunc(box.height / 2));
     const stage::Point centre = ViewPort::instance().centerPoint();
     _popupContents->setPosition(centre.x, centre.y);
     setDisplayAnimation(std::make_shared<UIAnimationData>(_popupContents, UIAnimationData::ANIMATION_TYPE_SCALE_IN));
-    startDisplayAnimation();
+    DialogBase::creationCompleteHandler();
 }
 
 void PopupDialogBase::dispose() {

@@ -19,7 +19,8 @@ public:
     struct Parameter {};
 
 protected:
-    void touchTitleBarHandler() override; // closes the dialog
+    void creationCompleteHandler() override; // also starts the show animation
+    void touchTitleBarHandler() override;    // closes the dialog
 };
 
 // A board in the middle of the screen that grows into view.

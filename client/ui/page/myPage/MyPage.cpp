@@ -134,7 +134,7 @@ void MyPage::createContents() {
     PageBase::createContents();
 }
 
-std::shared_ptr<ButtonWrapper> MyPage::addIcon(std::string_view name, stage::Point place, std::string_view way,
+std::shared_ptr<ButtonWrapper> MyPage::addIcon(std::string_view name, stage::Point place, UIAnimationData::Type way,
                                                double delay) {
     const std::string picture = "myPage_icon_" + std::string(name);
     const auto icon =

@@ -27,7 +27,7 @@ protected:
     virtual void displayNewsDialog(); // begins to tell it
 
 private:
-    std::shared_ptr<ButtonWrapper> addIcon(std::string_view name, stage::Point place, std::string_view way,
+    std::shared_ptr<ButtonWrapper> addIcon(std::string_view name, stage::Point place, UIAnimationData::Type way,
                                            double delay);
     void showWhatWaits();
 

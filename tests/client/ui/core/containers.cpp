@@ -36,7 +36,7 @@ protected:
 TEST_F(Containers, EachAnimationLeadsBackTheWayItCame) {
     const auto it = view();
     const struct {
-        std::string_view type;
+        Data::Type type;
         double x, y, scale;
     } CASES[] = {{Data::ANIMATION_TYPE_NONE, 500, 300, 1},
                  {Data::ANIMATION_TYPE_SLIDE_IN_TOP, 500, 87, 1},
