@@ -8,13 +8,6 @@
 #include "client/server/core/Envelope.h"
 #include "client/server/core/codes.h"
 #include "client/server/core/updateData.h"
-#include "client/ui/common/APIRetryConfirmDialog.h"
-#include "client/ui/common/BadVersionAlertDialog.h"
-#include "client/ui/common/LockedBars.h"
-#include "client/ui/core/ConnectingView.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
-#include "client/ui/page/maintenance/MaintenancePage.h"
 #include "client/utils/Base64.h"
 #include "client/utils/DateUtil.h"
 #include "client/utils/DelayFrameUtil.h"
@@ -23,6 +16,8 @@
 #include "stage/Stage.h"
 #include "stage/http/requests.h"
 
+#include <algorithm>
+#include <deque>
 #include <map>
 
 namespace http = stage::http;
@@ -35,6 +30,8 @@ constexpr int MOST_UPDATES = 3;     // a server that is never satisfied would ho
 
 struct State {
     std::map<std::string, std::weak_ptr<const void>> underWay; // by kind; held by the requests
+    std::weak_ptr<const APIBase> turn;                         // the update request that has the token
+    std::deque<std::shared_ptr<APIBase>> waiting;              // for their turn
     std::string sessionId, oneTimeToken;
 };
 State& state() {
@@ -50,6 +47,12 @@ std::string defaultKey() {
                                 Settings::instance().answerKey);
 }
 
+Value incomprehensible() {
+    return {{"status", StatusCode::INCOMPREHENSIBLE_RESPONSE},
+            {"error_no", 3001},
+            {"message", "通信内容の認識に失敗しました。"}};
+}
+
 // The server may use the common key for everybody, and must where it does not know who asks.
 Value decryptResponseData(const std::string& text, const std::string& iv, const std::string& key,
                           const std::string& common) {
@@ -60,9 +63,7 @@ Value decryptResponseData(const std::string& text, const std::string& iv, const 
             // The next one may fit.
         }
     }
-    return {{"status", StatusCode::INCOMPREHENSIBLE_RESPONSE},
-            {"error_no", 3001},
-            {"message", "通信内容の認識に失敗しました。"}};
+    return incomprehensible();
 }
 
 std::string fieldText(const Value& value) {
@@ -72,17 +73,9 @@ std::string fieldText(const Value& value) {
     return text;
 }
 
-void whenNot(const std::function<bool()>& isBusy, const std::function<void()>& call) {
-    if (isBusy()) {
-        DelayFrameUtil::call(1, [=] { whenNot(isBusy, call); });
-    } else {
-        call();
-    }
-}
-
-// While a page is being changed, another one would be dropped, and the player would wait before a locked screen.
-void openTitle() {
-    whenNot(PageController::isExecuting, [] { PageController::addPage("TitlePage", false); });
+// Looks once a frame, beginning with the next. Requests end by being let go of, where nothing may be called.
+void pollUntil(const std::function<bool()>& isTime, const std::function<void()>& call) {
+    DelayFrameUtil::call(1, [=] { isTime() ? call() : pollUntil(isTime, call); });
 }
 
 std::string textOr(const std::string& text, std::string_view key) {
@@ -91,15 +84,16 @@ std::string textOr(const std::string& text, std::string_view key) {
 
 } // namespace
 
-// The answer, or the failure, has come. Another of its kind may be sent once that has been handled, also when an error
-// ends the handling.
+// The answer, or the failure, has come. The next update request may follow at once, also from the callbacks. Another
+// of its kind may be sent once this one has been handled, also when an error ends the handling.
 class APIBase::Ended final {
 public:
     explicit Ended(APIBase& request) : _request(request) {
-        if (!request._request.isAsync) ConnectingView::instance().hide();
+        if (!request._request.isAsync) RequestScreen::setConnecting(false);
+        if (state().turn.lock().get() == &request) state().turn.reset();
     }
     ~Ended() {
-        if (!_request._completesLater) _request._posting.reset();
+        if (!_request._completesLater && !_request._awaitsResend) _request._posting.reset();
     }
     Ended(const Ended&) = delete;
     Ended& operator=(const Ended&) = delete;
@@ -114,17 +108,45 @@ APIBase::APIBase(Request request) : _request(std::move(request)) {}
 APIBase::~APIBase() = default;
 
 void APIBase::whenFree(const std::string& file, std::function<void()> call) {
-    DelayFrameUtil::call(1, [=] { whenNot([file] { return isUnderWay(file); }, call); });
+    pollUntil([file] { return !isUnderWay(file); }, call);
+}
+
+void APIBase::dropWaiting() {
+    state().waiting.clear();
+    giveUpDataUpdate();
 }
 
 bool APIBase::send() {
     if (!_request.mayOverlap && isUnderWay(_request.file)) return false;
     if (_request.hasCheckDateChanged && DateUtil::startDate() != DateUtil::getCurrentDateString()) {
-        DialogController::addDialog<CommonAlertDialog>(
-            {.body = getString("日付が変わりました。タイトルへ戻ります。"), .callback = openTitle},
-            {.displayPriority = DisplayPriorityKey::VERY_HIGH, .stackFlag = false});
+        dropWaiting();
+        RequestScreen::showMessage(getString("日付が変わりました。タイトルへ戻ります。"), RequestScreen::openTitle,
+                                   true);
         return false;
     }
+    if (takesTurns() && !(state().turn.expired() && state().waiting.empty())) {
+        markUnderWay();
+        state().waiting.push_back(shared_from_this());
+        sendNextInTurn();
+    } else if (!goOut()) {
+        return false;
+    }
+    if (_request.endCallback) pollUntil([self = weak_from_this()] { return self.expired(); }, _request.endCallback);
+    return true;
+}
+
+// Not during a change of pages: that may be the way to the title, where those that wait are dropped.
+void APIBase::sendNextInTurn() {
+    pollUntil([] { return state().waiting.empty() || (state().turn.expired() && !RequestScreen::isPageChanging()); },
+              [] {
+                  if (state().waiting.empty()) return;
+                  const std::shared_ptr<APIBase> next = std::move(state().waiting.front());
+                  state().waiting.pop_front();
+                  next->goOut();
+              });
+}
+
+bool APIBase::goOut() {
     if (!identify(_request.urlVariables)) return false;
     begin();
     post();
@@ -133,31 +155,38 @@ bool APIBase::send() {
 
 void APIBase::retry() {
     if (!_hasFailed || isOfEarlierSession()) return;
-    if (!_request.mayOverlap && isUnderWay(_request.file)) {
-        whenFree(_request.file, [self = shared_from_this()] { self->retry(); });
+    const bool isKindTaken = !_request.mayOverlap && !_posting && isUnderWay(_request.file);
+    const bool isTurnTaken = takesTurns() && !state().turn.expired() && state().turn.lock().get() != this;
+    if (isKindTaken || isTurnTaken) {
+        DelayFrameUtil::call(1, [self = shared_from_this()] { self->retry(); });
         return;
     }
-    _hasFailed = false;
+    _hasFailed = _awaitsResend = false;
     begin();
     _isResent = true;
     SimpleTimer(
         [self = shared_from_this()] {
             if (self->refresh(self->_request.urlVariables)) {
                 // What the answer brings up must not meet the dialog that is closing.
-                whenNot(DialogController::isExecuting, [self] { self->post(); });
+                RequestScreen::afterDialogChange([self] { self->post(); });
                 return;
             }
             const Ended ended(*self);
-            openTitle();
+            RequestScreen::openTitle();
         },
         RETRY_PAUSE);
 }
 
-void APIBase::begin() {
+void APIBase::markUnderWay() {
     std::weak_ptr<const void>& underWay = state().underWay[_request.file];
     _posting = underWay.lock();
     if (!_posting) underWay = _posting = std::make_shared<const char>();
-    if (!_request.isAsync) ConnectingView::instance().show();
+}
+
+void APIBase::begin() {
+    markUnderWay();
+    if (takesTurns()) state().turn = weak_from_this();
+    if (!_request.isAsync) RequestScreen::setConnecting(true);
 }
 
 void APIBase::post() {
@@ -194,11 +223,13 @@ void APIBase::failed() {
     const Ended ended(*this);
     if (isOfEarlierSession()) return;
     _hasFailed = true;
-    if (!ioErrorHandler()) showRetryDialog(std::make_shared<LockedBars>());
+    if (!ioErrorHandler()) showRetryDialog(true);
 }
 
 void APIBase::checkStatusCode() {
-    if (status() != StatusCode::OK && status() != StatusCode::NO_CONTENTS) {
+    const bool isSuccess = status() == StatusCode::OK || status() == StatusCode::NO_CONTENTS;
+    if (!isSuccess || !isUsable()) {
+        if (isSuccess) _responseData = incomprehensible();
         _hasFailed = true;
         if (!ngStatusProcess()) showFailure();
         return;
@@ -220,20 +251,13 @@ void APIBase::complete() {
 void APIBase::showFailure() {
     switch (status()) {
     case StatusCode::REQUEST_TIMEOUT:
-        showRetryDialog(nullptr);
+        showRetryDialog(false);
         break;
     case StatusCode::SERVICE_UNAVAILABLE:
-        whenNot(PageController::isExecuting,
-                [title = textOr(data()["title"].toText(), "メンテナンス"),
-                 body = textOr(data()["message"].toText(),
-                               "現在、メンテナンス中です。 ご迷惑をお掛けし、大変申し訳ありません。 "
-                               "サービス再開までもうしばらくお待ちください。")] {
-                    PageController::addPage<MaintenancePage>({.title = title, .body = body}, false);
-                });
+        showMaintenance();
         break;
     case StatusCode::BAD_VERSION:
-        DialogController::addDialog<BadVersionAlertDialog>(
-            {}, {.displayPriority = DisplayPriorityKey::VERY_HIGH, .stackFlag = false});
+        showBadVersion();
         break;
     case StatusCode::CONTENTS_VERSION_UP:
     case StatusCode::MASTER_DATA_VERSION_UP:
@@ -246,8 +270,16 @@ void APIBase::showFailure() {
 
 bool APIBase::updateAndRetry() {
     if (_request.bringsData || ++_updates > MOST_UPDATES) return false;
+    awaitResend();
     updateData([self = shared_from_this()] { self->retry(); });
     return true;
+}
+
+bool APIBase::brings(std::initializer_list<const char*> members) const {
+    return std::ranges::none_of(members, [this](const char* name) {
+        const Value& member = data()[name];
+        return member.isNone() || (member.isText() && member.text().empty());
+    });
 }
 
 void APIBase::addToData(const char* name, Value value) {
@@ -260,33 +292,44 @@ void APIBase::makeWay() {
     _posting.reset();
 }
 
-// The dialog whose button sent the request may still be closing, and another one would be dropped.
 bool APIBase::showMessage(std::function<void()> confirmed, bool aboveAll) {
-    const int priority = aboveAll ? DisplayPriorityKey::VERY_HIGH : DisplayPriorityKey::MEDIUM_HIGH;
-    whenNot(DialogController::isExecuting, [=, body = message()] {
-        DialogController::addDialog<CommonAlertDialog>({.body = body, .callback = confirmed},
-                                                       {.displayPriority = priority, .stackFlag = false});
-    });
+    RequestScreen::showMessage(message(), std::move(confirmed), aboveAll);
     return true;
 }
 
-void APIBase::showErrorPopup() {
-    DialogController::addDialog<CommonPopupDialog>(
-        {.body = textOr(message(), "エラーが発生しました。アプリを再起動して下さい。"),
-         .title = getString("通信エラー"),
-         .buttonLabels = {getString("タイトルへ")},
-         .callback = [locked = std::make_shared<LockedBars>()](int) { openTitle(); }},
-        {.displayPriority = DisplayPriorityKey::VERY_HIGH});
+bool APIBase::showErrorPopup(RequestScreen::ErrorPopup popup) {
+    if (popup.buttonLabel.empty()) dropWaiting();
+    RequestScreen::showError(textOr(message(), "エラーが発生しました。アプリを再起動して下さい。"), std::move(popup));
+    return true;
 }
 
-// The dialog keeps the request alive. Back at the title it is forgotten.
-void APIBase::showRetryDialog(std::shared_ptr<const void> locked) {
-    DialogController::addDialog<APIRetryConfirmDialog>({.retry =
-                                                            [self = shared_from_this(), locked = std::move(locked)] {
-                                                                DialogController::closeDialog();
-                                                                self->retry();
-                                                            }},
-                                                       {.displayPriority = DisplayPriorityKey::VERY_HIGH});
+bool APIBase::showMaintenance(const char* defaultTitleKey, bool stackFlag) {
+    dropWaiting();
+    RequestScreen::openMaintenance(textOr(data()["title"].toText(), defaultTitleKey),
+                                   textOr(data()["message"].toText(),
+                                          "現在、メンテナンス中です。 ご迷惑をお掛けし、大変申し訳ありません。 "
+                                          "サービス再開までもうしばらくお待ちください。"),
+                                   stackFlag);
+    return true;
+}
+
+bool APIBase::showBadVersion(bool aboveAll) {
+    dropWaiting();
+    RequestScreen::showBadVersion(aboveAll);
+    return true;
+}
+
+// The dialog keeps the request alive. When the dialog goes unanswered, so does the request.
+void APIBase::showRetryDialog(bool locksBars) {
+    awaitResend();
+    RequestScreen::askForRetry([self = shared_from_this()] { self->retry(); }, locksBars);
+}
+
+// An update request keeps its token and its kind until it is sent again: a second one would pay twice. One that nobody
+// waits for keeps its kind, or a poller would stack a question for each failure.
+void APIBase::awaitResend() {
+    if (takesTurns() && state().turn.expired()) state().turn = weak_from_this();
+    _awaitsResend = takesTurns() || _request.isAsync;
 }
 
 // --- AuthenticateAPIBase ---------------------------------------------------------------------------------------------

@@ -11,6 +11,7 @@
 //               _errorCallback(std::move(refused)) {}
 //
 //     private:
+//         bool isUsable() const override { return brings({"gold"}); }
 //         void okStatusProcess() override {
 //             TUserUnitModel::del({{"user_unit_id", sent("user_unit_ids")}});
 //             UserStatusData::instance().setGold(data()["gold"].toInt32());
@@ -27,14 +28,16 @@
 //     send<ExecuteSellUnitAPI>(ids, whileAlive([this](const Value& answer) { … }), …);
 //
 // All else is done once for all of them: the session, the cipher, the overlay while the player waits, one request of a
-// kind at a time, the ways out of every failure, and sending again what may have been lost. Nothing here is ever
-// logged: fields and answers hold passwords and keys.
+// kind at a time, update requests one after another, the ways out of every failure, and sending again what may have
+// been lost. Nothing here is ever logged: fields and answers hold passwords and keys.
 #pragma once
 
+#include "client/server/core/RequestScreen.h"
 #include "stage/base/Retired.h"
 #include "stage/data/Value.h"
 
 #include <functional>
+#include <initializer_list>
 #include <memory>
 #include <string>
 
@@ -51,6 +54,10 @@ public:
         bool hasCheckDateChanged = false; // refused on another day than the one on which the session began
         bool mayOverlap = false;          // can be sent while an earlier one of its kind is under way
         bool bringsData = false;          // what others wait for when the data here is old
+        // Once, a frame after nothing holds the request any more, however it went: answered, refused, given up or
+        // dropped. If no other callback came before it, the player is on the way to the title, or has left the
+        // question.
+        std::function<void()> endCallback = {};
     };
 
     virtual ~APIBase();
@@ -58,18 +65,23 @@ public:
     APIBase& operator=(const APIBase&) = delete;
 
     // False when it cannot be sent: one of its kind is under way, another day has begun, or there is no account. Then
-    // nothing is called back.
+    // nothing is called back. An update request may have to wait for its turn, and is under way meanwhile.
     bool send();
     // The same request once more, after a failure; else it does nothing.
     void retry();
 
     // Calls once no request of this kind is under way any more, never at once.
     static void whenFree(const std::string& file, std::function<void()> call);
+    // On the way to the title: the requests that wait for their turn, or for an update of the data, never go out.
+    static void dropWaiting();
 
 protected:
     explicit APIBase(Request request);
 
     // --- What an endpoint says ---
+    // Whether a success holds all that is to be stored. If not, nothing is stored and it fails as an answer that cannot
+    // be read.
+    [[nodiscard]] virtual bool isUsable() const { return true; }
     virtual void okStatusProcess() {} // what a success changes here, before the caller hears of it
     // Both answer whether the endpoint has dealt with the failure; if not, the player is shown the way out.
     virtual bool ngStatusProcess() { return false; }
@@ -83,13 +95,20 @@ protected:
     [[nodiscard]] std::string message() const { return _responseData["message"].toText(); }
     [[nodiscard]] const stage::Value& sent(const char* field) const { return _request.urlVariables[field]; }
     [[nodiscard]] bool isResent() const { return _isResent; } // an earlier answer may have been lost
+    // Whether `data` has all of these, and none is null or the empty text.
+    [[nodiscard]] bool brings(std::initializer_list<const char*> members) const;
 
     // --- What it may do ---
-    // The last two say that the failure has been dealt with.
     void addToData(const char* name, stage::Value value); // for the caller, who takes the whole answer
     void makeWay(); // another of its kind may be sent from now on, also from the callbacks
+
+    // --- What it may do about a failure. Each answers that this has been dealt with. ---
     // The server's own words, in place of all open dialogs. "OK" closes them, or calls this instead.
     bool showMessage(std::function<void()> confirmed = nullptr, bool aboveAll = false);
+    // The common ways out, for an endpoint that wants them a little different.
+    bool showErrorPopup(RequestScreen::ErrorPopup popup = {});
+    bool showMaintenance(const char* defaultTitleKey = "メンテナンス", bool stackFlag = false);
+    bool showBadVersion(bool aboveAll = true);
     // For what is refused because the data here is old: renews that and tries again. False when it has not helped.
     bool updateAndRetry();
 
@@ -102,12 +121,16 @@ protected:
     virtual bool identify(stage::Value& /*urlVariables*/) { return true; } // false: it cannot be sent
     virtual bool refresh(stage::Value& /*urlVariables*/) { return true; }  // before it is sent again
     virtual void checkStatusCode();
+    [[nodiscard]] virtual bool takesTurns() const { return false; } // never on the line with another that does
 
     std::string _key; // of the answer; empty: the one for everybody
 
 private:
     class Ended;
 
+    static void sendNextInTurn();
+    bool goOut();
+    void markUnderWay();
     void begin();
     void post();
     void completeHandler(std::string text);
@@ -115,13 +138,13 @@ private:
     void failed();
     [[nodiscard]] bool isOfEarlierSession() const;
     void showFailure();
-    void showErrorPopup();
-    void showRetryDialog(std::shared_ptr<const void> locked);
+    void showRetryDialog(bool locksBars);
+    void awaitResend();
 
     Request _request;
     stage::Value _responseData;
     std::shared_ptr<const void> _posting; // while it is under way
-    bool _completesLater = false, _hasFailed = false, _isResent = false;
+    bool _completesLater = false, _hasFailed = false, _isResent = false, _awaitsResend = false;
     int _updates = 0; // of the data here, none of which was enough for the server
 };
 
@@ -137,7 +160,7 @@ protected:
 };
 
 // A request that changes something on the server. It carries a token that serves once: sent again after its answer was
-// lost, it has no second effect.
+// lost, it has no second effect. Each answer brings the next token, so these requests go out one after another.
 class UpdateRequestAPIBase : public AuthenticateAPIBase {
 public:
     [[nodiscard]] static std::string& oneTimeToken(); // for the next one
@@ -146,9 +169,20 @@ protected:
     using AuthenticateAPIBase::AuthenticateAPIBase;
     bool identify(stage::Value& urlVariables) override;
     void checkStatusCode() override;
+    [[nodiscard]] bool takesTurns() const final { return true; }
 };
 
 // Answers as `APIBase::send` does.
 template <class API, class... Args> bool send(Args&&... args) {
     return stage::make<API>(std::forward<Args>(args)...)->send();
+}
+
+// Fresh data, also when a request of that kind is under way already: its answer may be older than what has just
+// happened, so this one follows it. For `GetMyPageDataAPI` and `GetAppDataAPI`.
+template <class API> void fetchWhenFree(std::function<void()> fetched = nullptr) {
+    APIBase::whenFree(API::FILE, [fetched] {
+        send<API>([fetched](const stage::Value&) {
+            if (fetched) fetched();
+        });
+    });
 }

@@ -87,7 +87,7 @@ void TableImport::begin(const ModelBase& model) {
     const Value& member = _data[model.info().tableName];
     if (isMaster(model)) {
         if (!member.isNone())
-            _table.emplace(Table{&model, model.begin(), member["down"].items(), member["up"].items()});
+            _table.emplace(Table{&model, model.begin(), integerKeys(member["down"]).items(), member["up"].items()});
     } else if (member.isNone()) {
         model.del();
     } else if (&model == &TUserDeckModel::instance()) {
@@ -103,4 +103,10 @@ void importRow(const ModelBase& model, const Value& row) {
     const bool isFriend = &model == &TUserFriendListModel::instance() || &model == &TUserFriendApplyModel::instance() ||
                           &model == &TUserFriendRequestModel::instance();
     model.replace(isFriend ? TUserFriendListModel::parseData(row) : row);
+}
+
+Value integerKeys(const Value& keys) {
+    Value integers = Value::list();
+    for (const Value& key : keys.items()) integers.add(key.toInt64());
+    return integers;
 }

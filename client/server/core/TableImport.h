@@ -42,3 +42,6 @@ private:
 
 // One row of the player's tables, as the server sends it.
 void importRow(const ModelBase& model, const stage::Value& row);
+
+// A list of keys as the server sends it, each made an integer.
+[[nodiscard]] stage::Value integerKeys(const stage::Value& keys);

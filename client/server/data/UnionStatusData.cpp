@@ -3,13 +3,11 @@
 #include "client/base/ApplicationConfig.h"
 #include "client/database/model/player.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/Footer.h"
-#include "client/ui/common/Header.h"
+#include "stage/data/Value.h"
 
 void UnionStatusData::setStatus(int value) {
     _status = value;
-    Header::instance().setCPPanelEnabled(value != STATUS_LOCKED);
-    Footer::instance().unionButton().setLocked(value == STATUS_LOCKED);
+    dispatch(Changed{});
 }
 
 void UnionStatusData::setLeaderUserId(int value) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "client/base/Run.h"
+#include "stage/base/events.h"
 
 #include <string>
 
@@ -10,14 +11,17 @@ namespace stage {
 class Value;
 }
 
-class UnionStatusData final : public Singleton<UnionStatusData> {
+class UnionStatusData final : public stage::Dispatcher, public Singleton<UnionStatusData> {
 public:
+    struct Changed : stage::Event {}; // the status has been set
+
     static constexpr int STATUS_LOCKED = -1; // unions are not open to the player yet
     static constexpr int STATUS_NOT_JOINED = 0;
     static constexpr int STATUS_MEMBER = 1;
     static constexpr int STATUS_MASTER = 2;
 
     [[nodiscard]] int status() const { return _status; }
+    [[nodiscard]] bool isLocked() const { return _status == STATUS_LOCKED; }
     void setStatus(int value);
     // The union's master; 0 when the player is in none. The status follows from it.
     [[nodiscard]] int leaderUserId() const { return _leaderUserId; }
@@ -31,7 +35,6 @@ public:
 private:
     friend Singleton;
     UnionStatusData() = default;
-    void initialize() { setStatus(STATUS_LOCKED); }
 
     int _status = STATUS_LOCKED, _leaderUserId = 0;
 };

@@ -3,7 +3,6 @@
 #include "client/base/ApplicationConfig.h"
 #include "client/database/LocalDB.h"
 #include "client/database/model/player.h"
-#include "client/ui/common/Header.h"
 
 #include <algorithm>
 
@@ -23,15 +22,7 @@ void UserStatusData::parseData(const stage::Value& data) {
     told.user_status_id = _modelData.user_status_id;
     _modelData = std::move(told);
 
-    Header& header = Header::instance();
-    header.setExp(_modelData.exp);
-    header.setRank(_modelData.rank);
-    header.setStamina(_modelData.stamina);
-    header.setMaxStamina(_modelData.max_stamina);
-    header.setCp(_modelData.union_cp);
-    header.setGold(_modelData.gold);
-    showOrbs();
-    header.updateRemainingTime();
+    for (const Part part : PARTS) tell(part);
     saveData();
 }
 
@@ -42,8 +33,8 @@ void UserStatusData::saveData() const {
     });
 }
 
-void UserStatusData::showOrbs() const {
-    Header::instance().setOrb(_modelData.orb + _modelData.gift_orb);
+void UserStatusData::tell(Part part) {
+    dispatch(Changed{{}, part});
 }
 
 void UserStatusData::setUserId(int value) {
@@ -62,52 +53,52 @@ void UserStatusData::setComment(std::string value) {
 }
 void UserStatusData::setRank(int value) {
     _modelData.rank = value;
-    Header::instance().setRank(value);
+    tell(Part::Rank);
     saveData();
 }
 void UserStatusData::setExp(int value) {
     _modelData.exp = value;
-    Header::instance().setExp(value);
+    tell(Part::Exp);
     saveData();
 }
 void UserStatusData::setStamina(int value) {
     _modelData.stamina = value;
-    Header::instance().setStamina(value);
-    Header::instance().updateRemainingTime();
+    tell(Part::Stamina);
+    tell(Part::Recovery);
 }
 void UserStatusData::setMaxStamina(int value) {
     _modelData.max_stamina = value;
-    Header::instance().setMaxStamina(value);
-    Header::instance().updateRemainingTime();
+    tell(Part::MaxStamina);
+    tell(Part::Recovery);
     saveData();
 }
 void UserStatusData::setStaminaTimeStamp(std::int64_t value) {
     _modelData.stamina_timestamp = value;
-    Header::instance().updateRemainingTime();
+    tell(Part::Recovery);
 }
 void UserStatusData::setUnionCP(int value) {
     _modelData.union_cp = value;
-    Header::instance().setCp(value);
+    tell(Part::UnionCP);
 }
 void UserStatusData::setGold(int value) {
     _modelData.gold = value;
-    Header::instance().setGold(value);
+    tell(Part::Gold);
 }
 void UserStatusData::setOrb(int value) {
     _modelData.orb = value;
-    showOrbs();
+    tell(Part::Orbs);
     saveData();
 }
 void UserStatusData::setGiftOrb(int value) {
     _modelData.gift_orb = value;
-    showOrbs();
+    tell(Part::Orbs);
     saveData();
 }
 void UserStatusData::payOrbs(int count) {
     const int bought = std::min(count, _modelData.orb);
     _modelData.orb -= bought;
     _modelData.gift_orb -= count - bought;
-    showOrbs();
+    tell(Part::Orbs);
     saveData();
 }
 void UserStatusData::setMedal(int value) {

@@ -3,13 +3,23 @@
 
 #include "client/base/Run.h"
 #include "client/database/data/player.h"
+#include "stage/base/events.h"
 
 namespace stage {
 class Value;
 }
 
-class UserStatusData final : public Singleton<UserStatusData> {
+class UserStatusData final : public stage::Dispatcher, public Singleton<UserStatusData> {
 public:
+    // Dispatched when one of these has been set, also to the value that it had.
+    enum class Part { Exp, Rank, Stamina, MaxStamina, UnionCP, Gold, Orbs, Recovery };
+    struct Changed : stage::Event {
+        Part part;
+    };
+    // In the order in which a whole new status is told.
+    static constexpr Part PARTS[] = {Part::Exp,     Part::Rank, Part::Stamina, Part::MaxStamina,
+                                     Part::UnionCP, Part::Gold, Part::Orbs,    Part::Recovery};
+
     bool isInitialData = false; // nothing was stored when the run began: a first installation
 
     // Replaces everything by the status object of an answer.
@@ -62,7 +72,7 @@ public:
 private:
     friend Singleton;
     UserStatusData();
-    void showOrbs() const;
+    void tell(Part part);
 
     TUserStatusModelData _modelData;
 };

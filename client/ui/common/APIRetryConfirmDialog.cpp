@@ -1,8 +1,6 @@
 #include "client/ui/common/APIRetryConfirmDialog.h"
 
 #include "client/language/getString.h"
-#include "client/ui/common/Footer.h"
-#include "client/ui/common/Header.h"
 #include "client/ui/core/PageController.h"
 
 APIRetryConfirmDialog::APIRetryConfirmDialog(const std::shared_ptr<Parameter>& parameter)
@@ -16,9 +14,7 @@ APIRetryConfirmDialog::APIRetryConfirmDialog(const std::shared_ptr<Parameter>& p
                   if (index <= 0) {
                       parameter->retry();
                   } else {
-                      PageController::addPage("TitlePage", false);
+                      PageController::afterChange([] { PageController::addPage("TitlePage", false); });
                   }
-                  Header::instance().setTouchable(true);
-                  Footer::instance().setTouchable(true);
               },
       }) {}

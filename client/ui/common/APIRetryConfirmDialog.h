@@ -1,5 +1,4 @@
-// The server could not be reached: try again, or go back to the title. Whoever shows it locks header and footer first;
-// either button gives them back.
+// The server could not be reached: try again, or go back to the title.
 #pragma once
 
 #include "client/ui/common/CommonPopupDialog.h"

@@ -2,21 +2,11 @@
 
 #include "client/base/CommonConstant.h"
 #include "client/language/getString.h"
-#include "client/ui/common/Footer.h"
-#include "client/ui/common/Header.h"
 #include "client/ui/common/panels.h"
 #include "client/ui/core/PageController.h"
+#include "client/ui/core/buttons.h"
 #include "client/ui/utils/HTMLTextField.h"
 #include "stage/system/System.h"
-
-namespace {
-
-void setBarsTouchable(bool value) {
-    Header::instance().setTouchable(value);
-    Footer::instance().setTouchable(value);
-}
-
-} // namespace
 
 BadVersionAlertDialog::BadVersionAlertDialog()
     : CommonPopupDialog(CommonPopupDialog::Parameter{
@@ -26,7 +16,7 @@ BadVersionAlertDialog::BadVersionAlertDialog()
       }) {}
 
 void BadVersionAlertDialog::initialize() {
-    setBarsTouchable(false);
+    _lockedBars.emplace();
     CommonPopupDialog::initialize();
 }
 
@@ -44,6 +34,6 @@ void BadVersionAlertDialog::createContents() {
 }
 
 void BadVersionAlertDialog::dispose() {
-    setBarsTouchable(true);
+    _lockedBars.reset();
     CommonPopupDialog::dispose();
 }

@@ -2,6 +2,9 @@
 #pragma once
 
 #include "client/ui/common/CommonPopupDialog.h"
+#include "client/ui/common/LockedBars.h"
+
+#include <optional>
 
 class BadVersionAlertDialog final : public CommonPopupDialog {
 public:
@@ -12,4 +15,7 @@ public:
 protected:
     void initialize() override;
     void createContents() override;
+
+private:
+    std::optional<LockedBars> _lockedBars;
 };

@@ -74,6 +74,13 @@ Footer::Footer() : _unionButton(stage::make<FooterUnionButton>()) {
     }
 }
 
+void Footer::initialize() {
+    const auto showUnion = [this] { _unionButton->setLocked(UnionStatusData::instance().isLocked()); };
+    UnionStatusData::instance().on<UnionStatusData::Changed>(
+        whileAlive([showUnion](const stage::Event&) { showUnion(); }));
+    showUnion();
+}
+
 void Footer::open(int index) {
     std::string_view page = TABS[index].page;
     if (index == UNION_BUTTON_INDEX) {

@@ -48,6 +48,7 @@ public:
 private:
     friend Singleton;
     Footer();
+    void initialize();
     static void open(int index);
 
     std::array<std::shared_ptr<FooterButton>, 7> _buttons;

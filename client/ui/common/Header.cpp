@@ -2,7 +2,7 @@
 
 #include "client/database/model/information.h"
 #include "client/language/getString.h"
-#include "client/server/data/UserStatusData.h"
+#include "client/server/data/UnionStatusData.h"
 #include "client/ui/common/panels.h"
 #include "client/ui/core/PageController.h"
 #include "client/ui/utils/TextFieldUtil.h"
@@ -184,6 +184,42 @@ Header::Header() {
 }
 
 Header::~Header() = default;
+
+void Header::initialize() {
+    UserStatusData::instance().on<UserStatusData::Changed>(
+        whileAlive([this](const UserStatusData::Changed& changed) { show(changed.part); }));
+    // Recovery would write; it begins with the clock's next step.
+    for (const UserStatusData::Part part : UserStatusData::PARTS)
+        if (part != UserStatusData::Part::Recovery) show(part);
+
+    const auto showUnion = [this] { setCPPanelEnabled(!UnionStatusData::instance().isLocked()); };
+    UnionStatusData::instance().on<UnionStatusData::Changed>(
+        whileAlive([showUnion](const stage::Event&) { showUnion(); }));
+    showUnion();
+}
+
+void Header::show(UserStatusData::Part part) {
+    using Part = UserStatusData::Part;
+    const UserStatusData& status = UserStatusData::instance();
+    switch (part) {
+    case Part::Exp:
+        return setExp(status.exp());
+    case Part::Rank:
+        return setRank(status.rank());
+    case Part::Stamina:
+        return setStamina(status.stamina());
+    case Part::MaxStamina:
+        return setMaxStamina(status.maxStamina());
+    case Part::UnionCP:
+        return setCp(status.unionCP());
+    case Part::Gold:
+        return setGold(status.gold());
+    case Part::Orbs:
+        return setOrb(status.orb() + status.giftOrb());
+    case Part::Recovery:
+        return updateRemainingTime();
+    }
+}
 
 void Header::setRank(int value) {
     _rankPanel->setCurrentRank(value);

@@ -1,8 +1,9 @@
-// The player's status along the top of the screen: rank, stamina, union points, gold and orbs. UserStatusData tells it
-// every change. Between the server's answers, stamina recovers here.
+// The player's status along the top of the screen: rank, stamina, union points, gold and orbs. It hears of every
+// change from the state holders. Between the server's answers, stamina recovers here.
 #pragma once
 
 #include "client/base/Run.h"
+#include "client/server/data/UserStatusData.h"
 #include "client/ui/core/wrappers.h"
 
 class HeaderCommandPointPanel;
@@ -30,6 +31,8 @@ public:
 private:
     friend Singleton;
     Header();
+    void initialize();
+    void show(UserStatusData::Part part);
 
     std::shared_ptr<HeaderRankPanel> _rankPanel;
     std::shared_ptr<HeaderStaminaPanel> _staminaPanel;

@@ -2,6 +2,7 @@
 #include "client/server/api/rewards/rewards.h"
 #include "client/server/api/session/GetMyPageDataAPI.h"
 #include "client/server/core/Envelope.h"
+#include "client/server/data/UnionStatusData.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/common/Header.h"
 #include "tests/client/server/Player.h"
@@ -137,6 +138,50 @@ protected:
         return result;
     }
 };
+
+// Every request gets the same answer, as it is written here.
+class WrittenAnswerTest : public BadLineTest {
+protected:
+    void answerWith(const Value& answer) {
+        Settings& settings = Settings::instance();
+        const std::string body =
+            Envelope::encode(answer, settings.answerVector, Envelope::defaultKey(2024, settings.answerKey));
+        server.emplace([body](const std::string&) {
+            return std::vector{"HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body};
+        });
+        settings.apiProduction = server->address();
+    }
+
+    std::optional<Server> server;
+};
+
+TEST_F(WrittenAnswerTest, ASuccessThatLacksWhatIsToBeStoredChangesNothing) {
+    const TUserBasicModelData before = user();
+    const auto never = [](const Value&) { FAIL(); };
+    const std::function<void()> start = [&] { send<StartAPI>(std::nullopt, never); };
+    const std::pair<Value, std::function<void()>> cases[] = {
+        {{}, start},
+        {Value{{"session_id", "s"}, {"unique_id", ""}, {"sha1_id", "x"}}, start},
+        {{}, [&] { send<GetAppDataAPI>(never); }}};
+    for (const auto& it : cases) {
+        answerWith({{"status", 200}, {"data", it.first}});
+        it.second();
+        hand.until([&] { return hand.shows("通信内容の認識に失敗しました。"); }, "the error");
+        tapSoon("タイトルへ");
+        hand.until(isAtRest, "the title");
+        EXPECT_EQ(user().unique_id, before.unique_id);
+        EXPECT_EQ(AuthenticateAPIBase::sessionId(), before.session_id);
+        EXPECT_EQ(TUserUnitModel::find().size(), 2U);
+    }
+}
+
+TEST_F(WrittenAnswerTest, AMasterWhoIsNewOnThisDeviceLeadsTheUnion) {
+    answerWith({{"status", 200},
+                {"data", Value{{"union_status", Value{{"leader_user_id", 77001}}},
+                               {"user_status", Value::list({Value{{"user_id", 77001}}})}}}});
+    ask<GetAppDataAPI>();
+    EXPECT_EQ(UnionStatusData::instance().status(), UnionStatusData::STATUS_MASTER);
+}
 
 TEST_F(NonsenseTest, DoesNoHarm) {
     const auto known = std::optional(user());

@@ -160,6 +160,105 @@ TEST_F(RequestsTest, OneOfAKindAtATime) {
     hand.until([&] { return answers == 3; }, "both answers");
 }
 
+// Receives the first mission's reward, or the first present.
+class TurnsTest : public RequestsTest {
+protected:
+    bool receive(const std::string& what, bool isAsync = false) {
+        struct Receive final : UpdateRequestAPIBase {
+            explicit Receive(Request request) : UpdateRequestAPIBase(std::move(request)) {}
+            bool ngStatusProcess() override {
+                return errorNo() == ErrorCode::UNION_RESTRICT_JOINED_TIME &&
+                       showErrorPopup({.buttonLabel = "OK", .aboveAll = false});
+            }
+        };
+        return send<Receive>(APIBase::Request{
+            .file = what,
+            .urlVariables = what == MISSION
+                                ? Value{{"user_mission_note_id", firstMission()}}
+                                : Value{{"user_present_id", TUserPresentBoxModel::findone()->user_present_id}},
+            .completeCallback = [this, what](const Value&) { received.push_back(what); },
+            .isAsync = isAsync,
+            .endCallback = [this] { ++ended; }});
+    }
+    void untilEnded(int count) {
+        hand.until([&] { return ended == count && isAtRest(); }, "the end of the requests");
+    }
+
+    static constexpr const char *MISSION = "receive_mission_bonus", *PRESENT = "receive_present";
+    std::vector<std::string> received;
+    int ended = 0;
+};
+
+TEST_F(TurnsTest, AnUpdateFollowsTheOneBeforeWithTheNextToken) {
+    for (const Trouble& trouble : {Trouble{.status = 602}, Trouble{.line = Trouble::Line::Lost}})
+        world.next(MISSION, trouble);
+    EXPECT_TRUE(receive(MISSION, true));
+    EXPECT_TRUE(receive(PRESENT));
+    EXPECT_FALSE(ConnectingView::instance().isShowing()) << "not before it goes out";
+    hand.until([&] { return hand.shows("リトライ") && isAtRest(); }, "the question");
+    EXPECT_FALSE(receive(MISSION) || receive(PRESENT)) << "a second of a kind is dropped";
+    hand.frames(20);
+    EXPECT_TRUE(received.empty() && ended == 0);
+    tapSoon("リトライ");
+    untilEnded(2);
+    EXPECT_THAT(received, testing::ElementsAre(MISSION, PRESENT));
+}
+
+TEST_F(TurnsTest, ThoseThatWaitAreDroppedOnTheWayToTheTitle) {
+    int sent = 0;
+    for (const int status : {408, 500, 503}) {
+        SCOPED_TRACE(status);
+        world.next(MISSION, {.status = status});
+        sent += receive(MISSION);
+        sent += receive(PRESENT);
+        tapSoon("タイトルへ");
+        untilEnded(sent);
+        hand.frames(20);
+        hand.untilIdle();
+        EXPECT_TRUE(received.empty());
+    }
+    EXPECT_EQ(sent, 6);
+}
+
+TEST_F(TurnsTest, AQuestionThatIsSweptAwayHoldsNobodyUp) {
+    world.next(MISSION, {.status = 408});
+    receive(MISSION);
+    receive(PRESENT);
+    hand.until([&] { return hand.shows("リトライ") && isAtRest(); }, "the question");
+    DialogController::closeDialog(0);
+    untilEnded(2);
+    EXPECT_THAT(received, testing::ElementsAre(PRESENT));
+}
+
+TEST_F(TurnsTest, AnErrorWithAButtonOfItsOwnLeadsBackToTheDialogBelow) {
+    DialogController::addDialog<CommonAlertDialog>({.body = "支援", .buttonLabel = "祈り"});
+    world.next(MISSION, {.status = 500, .error_no = ErrorCode::UNION_RESTRICT_JOINED_TIME, .message = "まだです。"});
+    receive(MISSION);
+    receive(PRESENT);
+    hand.until([&] { return hand.shows("まだです。"); }, "the popup");
+    EXPECT_FALSE(Footer::instance().touchable());
+    tapSoon("OK");
+    hand.until([&] { return hand.shows("支援"); }, "the dialog below");
+    EXPECT_TRUE(Footer::instance().touchable());
+    untilEnded(2);
+    EXPECT_THAT(received, testing::ElementsAre(PRESENT));
+}
+
+TEST_F(RequestsTest, APollerAsksOneQuestionAtATime) {
+    struct Poll final : AuthenticateAPIBase {
+        Poll() : AuthenticateAPIBase({.file = GetMyPageDataAPI::FILE, .isAsync = true}) {}
+    };
+    world.next("get_mypage_data", {.line = Trouble::Line::Lost});
+    EXPECT_TRUE(send<Poll>());
+    hand.until([&] { return hand.shows("リトライ"); }, "the question");
+    EXPECT_FALSE(send<Poll>());
+    int fetched = 0;
+    for (int i = 0; i < 2; ++i) fetchWhenFree<GetMyPageDataAPI>([&] { ++fetched; });
+    tapSoon("リトライ");
+    hand.until([&] { return fetched == 2; }, "the fetches that waited");
+    EXPECT_EQ(DialogController::currentDialog(), nullptr);
+}
+
 // The player gave up, and began anew before it came.
 TEST_F(RequestsTest, AnswersToAnEarlierSessionChangeNothing) {
     world.next("receive_mission_bonus", {.delay = 300});

@@ -49,6 +49,34 @@ TEST_F(UpdatesTest, OldDataIsRenewedOverThePageForAllWhoNeedIt) {
     forgetErrors();
 }
 
+TEST_F(UpdatesTest, AFailureThatLeadsAwayEndsTheDownload) {
+    struct Poll final : AuthenticateAPIBase {
+        Poll()
+            : AuthenticateAPIBase(
+                  {.file = "chg_tutorial_status", .urlVariables = {{"tutorial_id", 43}}, .isAsync = true}) {}
+    };
+    for (const int status : {503, 500}) {
+        SCOPED_TRACE(status);
+        world.addPack("packs/new.zip", sample::zip({{"item/new", stage::Bytes(5000, std::uint8_t(status))}}));
+        world.next("packs/new.zip", {.line = Trouble::Line::Cut});
+        world.next("get_mypage_data", {.status = 601});
+        send<GetMyPageDataAPI>([](const Value&) { FAIL() << "it was given up"; });
+        hand.until([&] { return hand.shows("ダウンロード失敗") && isAtRest(); }, "the download");
+        world.next("chg_tutorial_status", {.status = status});
+        send<Poll>();
+        hand.until([&] { return hand.shows("タイトルへ"); }, "the way out");
+        EXPECT_FALSE(hand.shows("1/1"));
+        tapSoon("タイトルへ");
+        hand.until([] { return PageController::isCurrent("TitlePage") && isAtRest(); }, "the title");
+        hand.frames(30);
+        EXPECT_EQ(DialogController::currentDialog(), nullptr);
+        world.next("get_mypage_data", {.status = 601});
+        ask<GetMyPageDataAPI>();
+        EXPECT_EQ(stage::files::read(contents + "/item/new").at(0), std::uint8_t(status));
+    }
+    forgetErrors();
+}
+
 TEST_F(UpdatesTest, AServerThatIsNeverSatisfiedLetsThePlayerGo) {
     for (int i = 0; i < 10; ++i) world.next("get_mypage_data", {.status = 602});
     send<GetMyPageDataAPI>();
@@ -101,7 +129,7 @@ TEST_F(UpdatesTest, TablesTakeChangesOrAllRows) {
                       {"name", "セラ"},
                       {"created", "1700000000"},
                       {"leader_unit_data", Value{{"mst_unit_id", 53}, {"bonus_hp", 9}}}};
-    run({{"mst_news", Value{{"down", Value::list({1, "2"})}, {"up", Value::list({news(2, "neu")})}}},
+    run({{"mst_news", Value{{"down", Value::list({1.5, "2"})}, {"up", Value::list({news(2, "neu")})}}},
          {"user_friend_list", Value::list({other})},
          {"user_unit", Value::list({Value{{"user_unit_id", "8"}, {"level", 3.0}, {"odd", 1}}})}});
     EXPECT_EQ(title(1) + title(2) + title(3), "neualt");

@@ -1,5 +1,6 @@
 #include "client/server/api/tutorial/ChangeTutorialAPI.h"
 #include "client/ui/common/CommonPopupDialog.h"
+#include "client/ui/common/Footer.h"
 #include "tests/client/server/Player.h"
 
 namespace {
@@ -25,9 +26,23 @@ TEST_F(TutorialReports, FailUnheardWhenNobodyWaits) {
     hand.untilIdle();
     EXPECT_TRUE(hand.shows("チュートリアル"));
 
-    EXPECT_TRUE(send<ChangeTutorialStatusAPI>(21, nullptr, true));
+    EXPECT_TRUE(send<ChangeTutorialStatusAPI>(21));
     hand.until([] { return !DialogController::currentDialog(); }, "the end of the dialog");
     EXPECT_EQ(stepOnTheServer(), 21);
+}
+
+TEST_F(TutorialReports, ThatNobodyWaitsForLeaveTheQuestionOfAnother) {
+    bool isAnswered = false, isReported = false;
+    world.next("chg_tutorial_status", {.line = Trouble::Line::Lost});
+    send<ChangeTutorialStatusAPI>(19, [&](const Value&) { isAnswered = true; });
+    hand.until([&] { return hand.shows("リトライ") && isAtRest(); }, "the question");
+    send<ChangeTutorialStatusAPI>(
+        20, [&](const Value&) { isReported = true; }, true);
+    hand.until([&] { return isReported; }, "the report");
+    EXPECT_FALSE(Footer::instance().touchable());
+    tapSoon("リトライ");
+    hand.until([&] { return isAnswered; }, "the answer");
+    EXPECT_TRUE(Footer::instance().touchable());
 }
 
 TEST_F(TutorialReports, LeadToTheTitleWhenTheyAreRefused) {

@@ -6,21 +6,8 @@
 #include "client/server/api/session/GetMyPageDataAPI.h"
 #include "client/server/core/codes.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/core/DialogController.h"
 
 using stage::Value;
-
-namespace {
-
-template <class API> void fetch(std::function<void()> fetched) {
-    APIBase::whenFree(API::FILE, [fetched = std::move(fetched)] {
-        send<API>([fetched](const Value&) {
-            if (fetched) fetched();
-        });
-    });
-}
-
-} // namespace
 
 void storeGifts(const Value& userUnits, const Value& evolutionItems) {
     LocalDB::transaction([&] {
@@ -44,9 +31,9 @@ bool RewardAPIBase::ngStatusProcess() {
         return false;
     // Sent again, it may have been refused because the first time was a success whose answer was lost. Then everything
     // has to be fetched, or what was won would stay unseen until the next start.
-    const auto refresh = isResent() ? fetch<GetAppDataAPI> : fetch<GetMyPageDataAPI>;
+    const auto refresh = isResent() ? fetchWhenFree<GetAppDataAPI> : fetchWhenFree<GetMyPageDataAPI>;
     return showMessage([=, done = _errorCallback] {
-        DialogController::closeDialog();
+        RequestScreen::closeDialog();
         refresh(done);
     });
 }

@@ -11,6 +11,7 @@ public:
                             std::function<void(const std::string& message)> errorCallback = nullptr);
 
 private:
+    [[nodiscard]] bool isUsable() const override { return brings({"migration_token"}); }
     void okStatusProcess() override;
     bool ngStatusProcess() override;
 

@@ -8,7 +8,6 @@
 #include "client/server/data/UnionStatusData.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/server/data/bonuses.h"
-#include "client/ui/core/LoadingView.h"
 
 using stage::Value;
 
@@ -19,7 +18,7 @@ template <class Model, class Quest>
 void storeCleared(const Value& ids, Quest Model::ModelData::*quest, SqlText column) {
     if (ids.isNone()) return;
     ARTransaction transaction = Model::begin();
-    Model::del({{column, ids}});
+    Model::del({{column, integerKeys(ids)}});
     for (const Value& id : ids.items()) {
         typename Model::ModelData row;
         row.*quest = id.toInt32();
@@ -35,14 +34,14 @@ void storeCleared(const Value& ids, Quest Model::ModelData::*quest, SqlText colu
 
 void GetMasterDataAPI::okStatusProcess() {
     completeLater();
-    LoadingView::instance().show();
+    RequestScreen::setLoading(true);
     ApplicationConfig& config = ApplicationConfig::instance();
     config.parseData(data()["app_config"]);
     const std::int64_t version = data()["contents_timestamp"].toInt64();
     config.contentsTimestamp = version > 0 ? std::to_string(version) : "";
     processDataUpdate([this, self = shared_from_this()] {
         completeDataUpdate();
-        LoadingView::instance().hide();
+        RequestScreen::setLoading(false);
         complete();
     });
 }
@@ -88,6 +87,9 @@ void GetAppDataAPI::completeDataUpdate() {
     UserStatusData& status = UserStatusData::instance();
     const int before = status.friendPoint();
     if (const Value& user = data()["user_status"][0]; !user.isNone()) status.parseData(user);
+    // After a take-over the player's id is known only now, and with it whether the player leads the union.
+    UnionStatusData& unionStatus = UnionStatusData::instance();
+    unionStatus.setLeaderUserId(unionStatus.leaderUserId());
     // What the login bonus did not give was earned by a unit that others took along.
     const int earned = status.friendPoint() - before - LoginBonusData::instance().loginBonusFriendPoint;
     if (earned > 0 && !status.isInitialData) {

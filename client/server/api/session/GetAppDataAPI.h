@@ -18,6 +18,8 @@ protected:
     virtual void completeDataUpdate();
 
 private:
+    // Any member may be missing; but without `data` every table of the player would be emptied.
+    [[nodiscard]] bool isUsable() const final { return !data().isNone(); }
     void okStatusProcess() final;
 };
 

@@ -43,6 +43,11 @@ StartAPI::StartAPI(const std::optional<TUserBasicModelData>& userBasicData, Call
     : APIBase({.file = FILE, .urlVariables = fields(userBasicData), .completeCallback = std::move(completeCallback)}),
       _errorCallback(std::move(errorCallback)) {}
 
+bool StartAPI::isUsable() const {
+    return brings({"session_id"}) &&
+           (sent("init_flg").toInt32() == INIT_FLAG_MEMBER || brings({"unique_id", "sha1_id"}));
+}
+
 void StartAPI::okStatusProcess() {
     Value user{{"session_id", data()["session_id"]}};
     for (const char* const name : {"app_version", "device_type", "device_info", "device_token", "os_version"})

@@ -17,6 +17,7 @@ public:
                       Callback errorCallback = nullptr);
 
 private:
+    [[nodiscard]] bool isUsable() const override;
     void okStatusProcess() override;
     bool ngStatusProcess() override;
 

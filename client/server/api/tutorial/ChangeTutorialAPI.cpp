@@ -1,19 +1,6 @@
 #include "client/server/api/tutorial/ChangeTutorialAPI.h"
 
 #include "client/server/core/codes.h"
-#include "client/ui/common/Footer.h"
-#include "client/ui/common/Header.h"
-#include "client/ui/core/DialogController.h"
-
-namespace {
-
-void clearTheWay() {
-    Header::instance().setTouchable(true);
-    Footer::instance().setTouchable(true);
-    DialogController::closeDialog(0);
-}
-
-} // namespace
 
 ChangeTutorialStatusAPI::ChangeTutorialStatusAPI(int tutorialId, Callback completeCallback, bool isAsync)
     : AuthenticateAPIBase({.file = "chg_tutorial_status",
@@ -24,7 +11,7 @@ ChangeTutorialStatusAPI::ChangeTutorialStatusAPI(int tutorialId, Callback comple
       _isAsync(isAsync) {}
 
 void ChangeTutorialStatusAPI::okStatusProcess() {
-    clearTheWay();
+    if (!_isAsync) RequestScreen::closeDialog(0);
 }
 
 ChangeTutorialDataAPI::ChangeTutorialDataAPI(int tutorialId, Callback completeCallback, const std::string& userName,
@@ -38,7 +25,7 @@ ChangeTutorialDataAPI::ChangeTutorialDataAPI(int tutorialId, Callback completeCa
       _errorCallback(std::move(errorCallback)) {}
 
 void ChangeTutorialDataAPI::okStatusProcess() {
-    clearTheWay();
+    RequestScreen::closeDialog(0);
 }
 
 bool ChangeTutorialDataAPI::ngStatusProcess() {

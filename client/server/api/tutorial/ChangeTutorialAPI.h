@@ -1,12 +1,13 @@
-// Both tell the server how far a new player has come. On success every dialog closes, and header and footer take
-// touches again.
+// Both tell the server how far a new player has come. The success of a report that the player waits for closes every
+// dialog, and so ends their locks on header and footer.
 #pragma once
 
 #include "client/server/core/APIBase.h"
 
 class ChangeTutorialStatusAPI final : public AuthenticateAPIBase {
 public:
-    // With `isAsync` nobody waits for it, and nobody hears of a failure: a later step tells the server as much.
+    // With `isAsync` nobody waits for it, and nothing on the screen changes, whatever comes of it: a later step tells
+    // the server as much.
     explicit ChangeTutorialStatusAPI(int tutorialId, Callback completeCallback = nullptr, bool isAsync = false);
 
 private:

@@ -2,8 +2,6 @@
 
 #include "client/base/ApplicationController.h"
 #include "client/language/getString.h"
-#include "client/ui/common/Footer.h"
-#include "client/ui/common/Header.h"
 #include "client/ui/common/VerticalScrollView.h"
 #include "client/ui/common/commonButtons.h"
 #include "client/ui/common/panels.h"
@@ -16,15 +14,10 @@ constexpr const char* WORDS =
     "『ヴェルモラ』の世界へようこそ。チュートリアル突破を記念して、・オーブ5個・ゴルド30000をお送りします。"
     "ホーム左下の、ミッションノートからお受け取り下さい。";
 
-void showBars(bool visible) {
-    Header::instance().setVisible(visible);
-    Footer::instance().setVisible(visible);
-}
-
 } // namespace
 
 void TutorialClearDialog::initialize() {
-    showBars(false);
+    _hiddenBars.emplace();
     ApplicationController::setDeviceBackKeyEnabled(true); // off since the tutorial began
     _onTriggeredDeviceBackKey = [this] {
         if (!touchable()) return;
@@ -63,5 +56,5 @@ void TutorialClearDialog::createContents() {
 
 void TutorialClearDialog::dispose() {
     PopupDialogBase::dispose();
-    showBars(true);
+    _hiddenBars.reset();
 }

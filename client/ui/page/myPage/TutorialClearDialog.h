@@ -1,7 +1,10 @@
 // Congratulates on the end of the tutorial, and tells where its reward waits.
 #pragma once
 
+#include "client/ui/common/LockedBars.h"
 #include "client/ui/core/viewBases.h"
+
+#include <optional>
 
 class TutorialClearDialog final : public PopupDialogBase {
 public:
@@ -17,4 +20,5 @@ protected:
 
 private:
     std::shared_ptr<Parameter> _parameter;
+    std::optional<HiddenBars> _hiddenBars;
 };

@@ -14,8 +14,7 @@
 #include "client/server/api/session/StartAPI.h"
 #include "client/tutorial/finishTutorial.h"
 #include "client/ui/common/CommonPopupDialog.h"
-#include "client/ui/common/Footer.h"
-#include "client/ui/common/Header.h"
+#include "client/ui/common/LockedBars.h"
 #include "client/ui/common/commonButtons.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/MainGpuSprite.h"
@@ -47,12 +46,7 @@ void restoreScreen() {
     root.getLayerByPriority(DisplayPriorityKey::HIGH).removeChildren(); // others may still hold what stands there
     for (const int priority : {DisplayPriorityKey::BOTTOM, DisplayPriorityKey::BOTTOM_FRONT})
         root.getLayerByPriority(priority).setVisible(true);
-    for (const std::shared_ptr<SpriteWrapper>& bar :
-         {std::shared_ptr<SpriteWrapper>(Header::shared()), std::shared_ptr<SpriteWrapper>(Footer::shared())}) {
-        bar->setVisible(true);
-        bar->setAlpha(1);
-        bar->setTouchable(true);
-    }
+    BarsGuard::releaseAll();
     ApplicationController::setDeviceBackKeyEnabled(true);
     ApplicationController::setOnTriggeredDeviceBackKey(nullptr);
 }
@@ -84,6 +78,7 @@ void fade(const std::shared_ptr<TextFieldWrapper>& text, double alpha) {
 TitlePage::~TitlePage() = default;
 
 void TitlePage::initialize() {
+    APIBase::dropWaiting();
     restoreScreen();
     PageBase::initialize();
 }

@@ -9,6 +9,7 @@
 #include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/common/Header.h"
+#include "client/ui/common/LockedBars.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
 #include "client/utils/DateUtil.h"
@@ -49,6 +50,27 @@ private:
         (Pages::replace(PAGES, [] { return PageController::entry<Other<PAGES>>(); }), ...);
     }
 };
+
+TEST_F(Bars, ComeBackWithTheLastGuardOrAtTheTitle) {
+    const auto check = [this]<class Guard>(std::optional<Guard> first, bool (*isFree)()) {
+        std::optional<Guard> second(std::in_place);
+        first.emplace();
+        second->release();
+        second.reset();
+        EXPECT_FALSE(isFree());
+        first.reset();
+        EXPECT_TRUE(isFree());
+
+        first.emplace();
+        go("TitlePage");
+        EXPECT_TRUE(isFree());
+        second.emplace();
+        first.reset();
+        EXPECT_FALSE(isFree()) << "one from before the title frees nothing";
+    };
+    check(std::optional<LockedBars>(), [] { return Header::instance().touchable() || Footer::instance().touchable(); });
+    check(std::optional<HiddenBars>(), [] { return Header::instance().visible() || Footer::instance().visible(); });
+}
 
 TEST_F(Bars, StaminaRecoversWithTheServersClock) {
     const struct {

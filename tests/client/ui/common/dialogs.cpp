@@ -1,7 +1,7 @@
 #include "client/base/CommonConstant.h"
 #include "client/database/model/player.h"
+#include "client/server/core/RequestScreen.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/APIRetryConfirmDialog.h"
 #include "client/ui/common/BadVersionAlertDialog.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/common/Header.h"
@@ -95,9 +95,9 @@ TEST_F(Dialogs, AnswersReachTheirCallbacksOrClose) {
 
 TEST_F(Dialogs, AFailedRequestIsSentAgainOrLeadsToTheTitle) {
     for (const char* const answer : {"リトライ", "タイトルへ"}) {
-        Header::instance().setTouchable(false);
-        Footer::instance().setTouchable(false);
-        open<APIRetryConfirmDialog>({.retry = [this] { told += "again"; }});
+        RequestScreen::askForRetry([this] { told += "again"; }, true);
+        hand.frames(30);
+        EXPECT_FALSE(Header::instance().touchable() || Footer::instance().touchable());
         back();
         tap(answer);
         EXPECT_TRUE(Header::instance().touchable());

@@ -1,0 +1,115 @@
+#include "client/server/core/RequestScreen.h"
+
+#include "client/base/Run.h"
+#include "client/language/getString.h"
+#include "client/ui/common/APIRetryConfirmDialog.h"
+#include "client/ui/common/BadVersionAlertDialog.h"
+#include "client/ui/common/LockedBars.h"
+#include "client/ui/core/ConnectingView.h"
+#include "client/ui/core/DialogController.h"
+#include "client/ui/core/LoadingView.h"
+#include "client/ui/core/MainGpuSprite.h"
+#include "client/ui/core/PageController.h"
+#include "client/ui/page/download/ContentsUpdateView.h"
+#include "client/ui/page/download/DownloadPage.h"
+#include "client/ui/page/maintenance/MaintenancePage.h"
+#include "client/ui/utils/VantorCommonAssetManager.h"
+
+namespace {
+
+struct Download {
+    std::weak_ptr<SpriteWrapper> panel;
+};
+
+// Those above all wait in the controller for the end of a change; any other would be dropped.
+template <class Dialog> void addDialog(typename Dialog::Parameter parameter, bool aboveAll, bool stackFlag) {
+    const int priority = aboveAll ? DisplayPriorityKey::VERY_HIGH : DisplayPriorityKey::MEDIUM_HIGH;
+    const auto add = [=] {
+        DialogController::addDialog<Dialog>(parameter, {.displayPriority = priority, .stackFlag = stackFlag});
+    };
+    aboveAll ? add() : RequestScreen::afterDialogChange(add);
+}
+
+} // namespace
+
+void RequestScreen::setConnecting(bool isShown) {
+    isShown ? ConnectingView::instance().show() : ConnectingView::instance().hide();
+}
+
+void RequestScreen::setLoading(bool isShown) {
+    isShown ? LoadingView::instance().show() : LoadingView::instance().hide();
+}
+
+void RequestScreen::beginDownload(const stage::Value& answer, Call done) {
+    MainGpuSprite::instance()->setTouchable(false);
+    std::vector<std::string> packs = DownloadPage::packsOf(answer).contentsData;
+    if (packs.empty()) {
+        done();
+        return;
+    }
+    const auto panel = stage::make<SpriteWrapper>();
+    panel->setTouchable(true);
+    panel->addChild(VantorCommonAssetManager::instance().createQuadImage())->setTouchable(true);
+    const auto view = panel->addChild(stage::make<ContentsUpdateView>(std::move(packs), std::move(done)));
+    runState<Download>().panel = MainGpuSprite::instance()->addChildAtByPriority(panel, DisplayPriorityKey::HIGH);
+    view->downloadZip();
+}
+
+void RequestScreen::endDownload() {
+    if (const auto panel = runState<Download>().panel.lock()) MainGpuSprite::instance()->removeChild(*panel, true);
+    MainGpuSprite::instance()->setTouchable(true);
+}
+
+void RequestScreen::showMessage(const std::string& body, Call confirmed, bool aboveAll) {
+    addDialog<CommonAlertDialog>({.body = body, .callback = std::move(confirmed)}, aboveAll, false);
+}
+
+// The bars are locked for as long as the dialog's entry is on the stack, also beneath other dialogs.
+void RequestScreen::showError(const std::string& body, ErrorPopup popup) {
+    const bool leadsToTitle = popup.buttonLabel.empty();
+    const auto pressed = [leadsToTitle, own = popup.pressed, locked = std::make_shared<LockedBars>()](int) {
+        if (leadsToTitle) return openTitle();
+        locked->release();
+        closeDialog();
+        if (own) own();
+    };
+    addDialog<CommonPopupDialog>({.body = body,
+                                  .title = getString("通信エラー"),
+                                  .buttonLabels = {leadsToTitle ? getString("タイトルへ") : popup.buttonLabel},
+                                  .callback = pressed},
+                                 popup.aboveAll, true);
+}
+
+void RequestScreen::askForRetry(Call retry, bool locksBars) {
+    const auto pressed = [again = std::move(retry), locked = locksBars ? std::make_shared<LockedBars>() : nullptr] {
+        closeDialog();
+        again();
+        if (locked) locked->release();
+    };
+    addDialog<APIRetryConfirmDialog>({.retry = pressed}, true, true);
+}
+
+void RequestScreen::showBadVersion(bool aboveAll) {
+    addDialog<BadVersionAlertDialog>({}, aboveAll, false);
+}
+
+void RequestScreen::closeDialog(int count) {
+    DialogController::closeDialog(count);
+}
+
+void RequestScreen::openTitle() {
+    PageController::afterChange([] { PageController::addPage("TitlePage", false); });
+}
+
+void RequestScreen::openMaintenance(const std::string& title, const std::string& body, bool stackFlag) {
+    PageController::afterChange(
+        [=] { PageController::addPage<MaintenancePage>({.title = title, .body = body}, stackFlag); });
+}
+
+bool RequestScreen::isPageChanging() {
+    return PageController::isExecuting();
+}
+
+void RequestScreen::afterDialogChange(Call call) {
+    DialogController::afterChange(std::move(call));
+}

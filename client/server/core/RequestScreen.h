@@ -1,0 +1,44 @@
+// All that requests put on the screen. They know no view: the application defines these, in client/core.
+#pragma once
+
+#include <functional>
+#include <string>
+
+namespace stage {
+class Value;
+}
+
+class RequestScreen final {
+public:
+    using Call = std::function<void()>;
+
+    // The one button of the popup "通信エラー", and where the popup stands.
+    struct ErrorPopup {
+        std::string buttonLabel = {}; // empty: "タイトルへ", which leads there; any other closes the popup alone
+        Call pressed = {};            // after a button with a label of its own
+        bool aboveAll = true;         // false: among the ordinary dialogs
+    };
+
+    // --- Overlays ---
+    static void setConnecting(bool isShown);
+    static void setLoading(bool isShown);
+    // Fetches the packs that this answer lists, if any, over the open page. Nothing takes touches until `endDownload`.
+    static void beginDownload(const stage::Value& answer, Call done);
+    static void endDownload(); // also in the middle of it
+
+    // --- Dialogs. None of them is lost in a change of dialogs. ---
+    static void showMessage(const std::string& body, Call confirmed, bool aboveAll); // in place of all others
+    static void showError(const std::string& body, ErrorPopup popup);
+    static void askForRetry(Call retry, bool locksBars);
+    static void showBadVersion(bool aboveAll);
+    static void closeDialog(int count = 1); // all of them for 0
+
+    // --- Pages. None of them is lost in a change of pages. ---
+    static void openTitle();
+    static void openMaintenance(const std::string& title, const std::string& body, bool stackFlag);
+
+    [[nodiscard]] static bool isPageChanging();
+    static void afterDialogChange(Call call); // at once when none is under way
+
+    RequestScreen() = delete;
+};
