@@ -16,7 +16,7 @@ public:
                                         double fixedHeight = -1) {
         _container->addChildAt(content, addToUndermostLayerFlag ? 0 : _container->numChildren());
         if (touchFunction) _taps.add(content, std::move(touchFunction), fixedWidth, fixedHeight);
-        updateContentsBounds();
+        startMoving();
         return content;
     }
 
@@ -26,6 +26,9 @@ public:
     }
 
 protected:
+    // Measured from the top of the window, so the margin above the first row is not repeated below the last.
+    [[nodiscard]] double contentHeight() const override { return _container->bounds().bottom(); }
+
     void touchHandler(stage::TouchEvent& event) override {
         VerticalScrollView::touchHandler(event);
         if (event.touch.phase == stage::Phase::Began) _taps.begin(event.touch);

@@ -92,6 +92,15 @@ double VerticalScrollView::minScrollY() const {
 }
 
 void VerticalScrollView::updateContentsBounds() {
+    updateBar();
+    startMoving();
+}
+
+void VerticalScrollView::updateBar() {
+    if (_verticalScrollBar) _verticalScrollBar->show(contentHeight(), currentPosition());
+}
+
+void VerticalScrollView::startMoving() {
     on(this, &VerticalScrollView::enterFrameHandler);
 }
 
@@ -111,7 +120,7 @@ void VerticalScrollView::setCurrentScrollContainerPosition(double value) {
 
 void VerticalScrollView::scrollTo(double targetY) {
     _scrollTargetY = targetY;
-    updateContentsBounds();
+    startMoving();
 }
 
 void VerticalScrollView::adjustScroll() {
@@ -141,7 +150,7 @@ void VerticalScrollView::enterFrameHandler(stage::FrameEvent&) {
     const double left = _scrollTargetY - _container->y();
     const bool hasArrived = !_isTouching && std::abs(left) * (1 - 1 / SCROLL_EASING_FACTOR) < 1;
     _container->setY(hasArrived ? _scrollTargetY : _container->y() + left / SCROLL_EASING_FACTOR);
-    _verticalScrollBar->show(contentHeight(), currentPosition());
+    updateBar();
     if (hasArrived) off(this, &VerticalScrollView::enterFrameHandler);
 }
 

@@ -28,7 +28,7 @@ public:
     [[nodiscard]] int numContents() const;
     template <class Content> std::shared_ptr<Content> addContent(std::shared_ptr<Content> content) {
         _container->addChild(content);
-        updateContentsBounds();
+        startMoving();
         return content;
     }
     template <class Content>
@@ -50,7 +50,7 @@ public:
     [[nodiscard]] double currentScrollContainerPosition() const { return _container->y(); }
     void setCurrentScrollContainerPosition(double value);
     void scrollTo(double targetY); // softly; also beyond the ends
-    void adjustScroll();           // softly back to the end that has been left
+    void adjustScroll();           // softly back into its range, if it stands outside
 
     // Of its rows and its scroll bar. The first time it begins by itself, once the list is on the stage.
     void startDisplayAnimation(Callback callback = nullptr) override;
@@ -58,7 +58,7 @@ public:
     void dispose() override;
 
 protected:
-    static constexpr double SCROLL_EASING_FACTOR = 4;     // the part of the way left that a frame covers
+    static constexpr double SCROLL_EASING_FACTOR = 4;     // a frame covers a quarter of the remaining way
     static constexpr double EXCESSIVE_SCROLL_HEIGHT = 50; // beyond the ends, while the finger is down
 
     VerticalScrollView(double clipWidth, double clipHeight, double touchMoveScale);
@@ -66,13 +66,15 @@ protected:
     void touchHandler(stage::TouchEvent& event) override;
     virtual void enterFrameHandler(stage::FrameEvent& event); // only while the list moves
     void completeAnimationHandler() override;
+    [[nodiscard]] virtual double contentHeight() const;
+    void startMoving(); // also brings the bar up to date: adding a row does not measure all the others
 
     std::shared_ptr<SpriteWrapper> _container;
     std::shared_ptr<VerticalScrollBar> _verticalScrollBar;
 
 private:
     void showAtFirst(stage::FrameEvent& event);
-    [[nodiscard]] double contentHeight() const;
+    void updateBar();
     [[nodiscard]] double minScrollY() const;
     void letGo();
 
@@ -81,5 +83,5 @@ private:
     bool _isTouching = false;
 };
 
-// Rows that are not to be seen cost nothing in any of these lists, so that of the unions' many members needs no more.
+// Every list skips the rows outside its window, so the long lists of friends and members need no class of their own.
 using UnionVerticalScrollView = VerticalScrollView;

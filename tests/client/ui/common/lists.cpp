@@ -1,5 +1,6 @@
 #include "client/ui/common/CustomVerticalScrollView.h"
 #include "client/ui/common/HorizontalSlideView.h"
+#include "client/ui/common/panels.h"
 #include "client/ui/core/buttons.h"
 #include "tests/client/ui/common/KitTest.h"
 
@@ -140,6 +141,24 @@ TEST_F(Lists, FollowTheFingerAndRestWithinTheirEnds) {
         list->adjustScroll();
         hand.frames(60);
         EXPECT_EQ(list->currentPosition(), 0);
+    }
+}
+
+TEST_F(Lists, EndBelowTheirLastRowAndShowTheirPlaceAtOnce) {
+    const std::pair<std::shared_ptr<VerticalScrollView>, double> lists[] = {{scrollView(), 1040}, {customView(), 1020}};
+    for (const auto& row : things) row->setY(row->y() + 20);
+    for (const auto& [list, height] : lists) { // only the plain list repeats its top margin at the end
+        SCOPED_TRACE(height);
+        const auto bar = std::static_pointer_cast<stage::Container>(list->childAt(list->numChildren() - 1));
+        const auto slider = std::static_pointer_cast<Scale3Image>(bar->childAt(1));
+        list->setCurrentPosition(1);
+        EXPECT_EQ(list->currentScrollContainerPosition(), HEIGHT - height);
+        EXPECT_NEAR(slider->stretchedHeight(), HEIGHT * HEIGHT / height, 1e-6);
+        EXPECT_NEAR(slider->y() + slider->stretchedHeight(), HEIGHT, 1e-6);
+        list->setCurrentScrollContainerPosition(0);
+        EXPECT_EQ(slider->y(), 0);
+        list->removeContents(2, -1, true);
+        EXPECT_EQ(slider->stretchedHeight(), HEIGHT);
     }
 }
 
