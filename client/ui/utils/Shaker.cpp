@@ -29,6 +29,7 @@ void Shaker::shake(const Shake& shake, std::shared_ptr<stage::DisplayObject> tar
         if (framesLeft % 2 == 1)
             next = {MathUtil::getRandomNumber(shake.minPowerX, shake.powerX) * (framesLeft % 4 == 3 ? 1.0 : -1.0),
                     static_cast<double>(MathUtil::getRandomNumber(shake.minPowerY, shake.powerY))};
+        if (target.get() == &root) next = {next.x * root.scaleX(), next.y * root.scaleY()}; // its place is in pixels
         // Relative to the last step, so that shakes may overlap and the target may move by itself.
         target->setPosition(target->x() + next.x - place.x, target->y() + next.y - place.y);
         place = next;

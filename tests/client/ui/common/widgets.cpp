@@ -32,6 +32,19 @@ TEST_F(Widgets, ShakesMayOverlapAndLeaveEverythingInItsPlace) {
     EXPECT_EQ(step(), (stage::Point{0, 0}));
 }
 
+TEST_F(Widgets, ShakesAreAsStrongInALargeWindow) {
+    stage.put({stage::Notice::Kind::Resized, 2272, 1280});
+    hand.untilIdle();
+    const auto thing = put(stage::make<SpriteWrapper>());
+    for (const auto& target : {std::shared_ptr<SpriteWrapper>(), thing}) {
+        Shaker::shake({.duration = 2, .powerX = 30, .powerY = 20, .minPowerX = 30, .minPowerY = 20}, target);
+        hand.frames(1);
+        EXPECT_EQ(thing->toGlobal({}), (stage::Point{-60, 40}));
+        hand.frames(2);
+        EXPECT_EQ(thing->toGlobal({}), (stage::Point{0, 0}));
+    }
+}
+
 TEST_F(Widgets, TheGuideIsKeptFromPageToPage) {
     const std::shared_ptr<NavigatorUnit> guide = NavigatorUnit::shared();
     const auto page = put(stage::make<SpriteWrapper>());
