@@ -79,7 +79,8 @@ InputTextManager::InputTextManager() : _textInput(stage::Stage::instance().textI
     });
     _textInput->on<stage::TextInput::Deactivated>([this] { hide(); });
     _textInput->on<stage::FrameEvent>([this] {
-        if (!currentTextArea()) _textInput->deactivate(); // its page has been closed
+        // A page may have been closed with the area on it, or have cleared the layer of the dim.
+        if (!currentTextArea() || (_cover && !isCovered())) _textInput->deactivate();
     });
 }
 
@@ -97,6 +98,7 @@ void InputTextManager::setTextArea(InputTextDisplayArea& textInputArea) {
     _textInput->setRestriction(format.restrict);
     _textInput->setMasked(format.isMasked);
     _textInput->setText(textInputArea.text());
+    if (!isCovered()) _cover = nullptr;
     _textInput->activate();
 }
 
@@ -106,7 +108,11 @@ std::shared_ptr<InputTextDisplayArea> InputTextManager::currentTextArea() const 
 }
 
 bool InputTextManager::isTyping() {
-    return exists() && (instance()._isAsked || instance()._cover);
+    return exists() && (instance()._isAsked || instance().isCovered());
+}
+
+bool InputTextManager::isCovered() const {
+    return _cover && _cover->isOnStage();
 }
 
 void InputTextManager::show() {
@@ -127,12 +133,15 @@ void InputTextManager::show() {
     MainSprite::instance().addChild(_textInput);
 }
 
-// The dim stays for a moment: the tap that has ended the typing, and a second one, mean nothing else.
+// The dim stays for a moment, so that a double tap that ends the typing does not reach the page.
 void InputTextManager::hide() {
     _currentTextArea.reset();
     _textInput->setVisible(false);
     _textInput->setText(""); // it may have been a password
-    if (!_cover) return;
+    if (!isCovered()) {
+        _cover = nullptr;
+        return;
+    }
     _cover->removeChildren(1);
     const auto close = [this] {
         _cover->removeFromParent(true);

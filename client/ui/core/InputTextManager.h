@@ -54,6 +54,7 @@ private:
     InputTextManager();
     void show();
     void hide();
+    [[nodiscard]] bool isCovered() const;
     [[nodiscard]] std::shared_ptr<InputTextDisplayArea> currentTextArea() const; // none once it has been disposed
 
     std::shared_ptr<stage::TextInput> _textInput;

@@ -121,6 +121,25 @@ TEST_F(Typing, TouchesAndTheBackKeyWaitUntilItHasEnded) {
     EXPECT_EQ(touches, 2);
 }
 
+TEST_F(Typing, EndsWhenItsDimIsDisposed) {
+    area();
+    int backs = 0;
+    ApplicationController::setOnTriggeredDeviceBackKey([&] { ++backs; });
+    for (const bool isClosing : {false, true}) {
+        tap();
+        EXPECT_TRUE(isStripShown());
+        if (isClosing) end();
+        SpriteWrapper& layer = MainGpuSprite::instance()->getLayerByPriority(DisplayPriorityKey::HIGH);
+        layer.childAt(layer.numChildren() - 1)->removeFromParent(true);
+        hand.frames(1);
+        hand.untilIdle();
+        EXPECT_FALSE(isStripShown());
+        hand.key(stage::BACK_KEY);
+        EXPECT_EQ(std::exchange(backs, 0), 1);
+        hand.frames(60); // a second press so soon would be ignored
+    }
+}
+
 TEST_F(Typing, EndsWithThePageOfItsArea) {
     const auto field = area();
     tap();
