@@ -32,11 +32,14 @@ struct State {
 // Milliseconds: enough to see the picture, and the notice still comes within the first second.
 constexpr double SPLASH_TIME = 400;
 
-void fitToWindow() {
-    const stage::Stage& stage = stage::Stage::instance();
-    ViewPort::instance().setViewPort(stage.width(), stage.height());
-    MainSprite::instance().setViewPort();
-    if (MainGpuSprite::instance()) MainGpuSprite::instance()->setViewPort();
+// A window is never turned, as a phone is: a tall one gets bars.
+void followWindow(stage::Stage& stage) {
+    ViewPort::instance().on<ViewPort::Changed>([] {
+        MainSprite::instance().setViewPort();
+        if (MainGpuSprite::instance()) MainGpuSprite::instance()->setViewPort();
+    });
+    ViewPort::instance().forceSetViewPort(stage.width(), stage.height());
+    stage.on<stage::Resized>([&stage] { ViewPort::instance().resizeWindow(stage.width(), stage.height()); });
 }
 
 void openStore() {
@@ -71,10 +74,7 @@ void createRoot() {
         startUp();
         return root;
     };
-    stage::Stage::instance().start(create, [] {
-        fitToWindow();
-        MainSprite::instance().hideSplashImage();
-    });
+    stage::Stage::instance().start(create, [] { MainSprite::instance().hideSplashImage(); });
 }
 
 } // namespace
@@ -84,9 +84,8 @@ void Vantor::start() {
         stage::Stage& stage = stage::Stage::instance();
         stage.setFrameRate(CommonConstant::DEFAULT_FRAME_RATE);
         stage.overlay()->addChild(MainSprite::shared());
-        fitToWindow();
+        followWindow(stage);
         MainSprite::instance().showSplashImage();
-        stage.on<stage::Resized>(fitToWindow);
         setApplication();
         openStore();
         stage::System::keepAwake();

@@ -36,7 +36,7 @@ BusyView::BusyView(double displayDelay, Place place, bool countsAnew)
 
 void BusyView::show(int color, double alpha, bool isPreventTouchEvent) {
     const ViewPort& viewPort = ViewPort::instance();
-    _backgroundQuad->setWidth(viewPort.width());
+    _backgroundQuad->setWidth(viewPort.stageViewPort().width); // the next page may be wider than this one
     _backgroundQuad->setHeight(viewPort.height());
     _backgroundQuad->setColor(static_cast<std::uint32_t>(color));
     _backgroundQuad->setAlpha(0);

@@ -1,6 +1,7 @@
 #include "client/ui/core/PageController.h"
 
 #include "client/base/Run.h"
+#include "client/base/ViewPort.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/core/Busy.h"
 #include "client/ui/core/DialogController.h"
@@ -44,6 +45,7 @@ void controlUnionChatBar(std::string_view name) {
 void change(const std::shared_ptr<PageBase>& old) {
     const Busy changing(state().executing);
     if (old) MainGpuSprite::instance()->removeChild(*old, true);
+    ViewPort::instance().fitToWindow();
     const PageController::Entry entry = state().stack.back();
     const std::shared_ptr<PageBase> page = entry.make();
     page->begin([] { LoadingView::instance().hide(); });

@@ -12,7 +12,13 @@ constexpr const char* PACK = "myPageAnimation";
 
 } // namespace
 
-HomeBackground::HomeBackground() = default;
+HomeBackground::HomeBackground() {
+    ViewPort::instance().on<ViewPort::Changed>([this] {
+        if (!_front) return;
+        for (const auto& part : {_rear, _front}) part->setX(ViewPort::instance().centerPoint().x);
+    });
+}
+
 HomeBackground::~HomeBackground() = default;
 
 void HomeBackground::show(std::function<void()> shown) {
