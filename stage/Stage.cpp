@@ -202,7 +202,11 @@ SkeletalClock& Stage::skeletalClock() {
 }
 
 bool Stage::isTouched() const {
-    return _parts->touches.isDown();
+    return _parts->touches.isLive();
+}
+
+void Stage::cancelTouch() {
+    _parts->touches.cancel();
 }
 
 double Stage::random() {

@@ -78,8 +78,11 @@ public:
     // The one field into which players type. It stands on the overlay, hidden until someone places and shows it.
     [[nodiscard]] const std::shared_ptr<TextInput>& textInput() const { return _textInput; }
 
-    // A finger is down. Who follows it asks: it is not told of the end when what was touched has gone.
+    // A finger is down. Who follows it asks: it is not told of the end when what was touched has gone, or
+    // when the touch has been cancelled.
     [[nodiscard]] bool isTouched() const;
+    // The finger that is down, if any, does nothing more: no move and no lift of it comes as a TouchEvent.
+    void cancelTouch();
 
     [[nodiscard]] double frameRate() const { return _frameRate; }
     void setFrameRate(double framesPerSecond); // 0: no frames come, while all else goes on

@@ -10,7 +10,9 @@ Button::Button(TexturePtr up, TexturePtr down)
     setTouchGroup(true);
     addChild(_face)->addChild(_background);
     on(this, &Button::touched); // the first listener of all
-    on(this, &Button::leaveStage);
+    on(this, &Button::touchedInVain);
+    on<TouchCancelled>([this] { comeUp(); });
+    on<RemovedFromStage>([this] { comeUp(); });
 }
 
 void Button::setUpTexture(TexturePtr texture) {
@@ -59,7 +61,13 @@ void Button::touched(TouchEvent& event) {
     }
 }
 
-void Button::leaveStage(RemovedFromStage&) {
+void Button::touchedInVain(SpentTouch& event) {
+    if (event.touch.phase != Phase::Ended || !_isDown) return;
+    look(false);
+    spentTap();
+}
+
+void Button::comeUp() {
     if (_isDown) look(false);
 }
 

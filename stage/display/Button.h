@@ -36,9 +36,13 @@ public:
 
     void dispose() override;
 
+protected:
+    virtual void spentTap() {} // in place of Triggered, when the press has had its effect already
+
 private:
     void touched(TouchEvent& event);
-    void leaveStage(RemovedFromStage& event);
+    void touchedInVain(SpentTouch& event);
+    void comeUp();
     void look(bool down);
 
     TexturePtr _up, _down;

@@ -14,7 +14,7 @@ const Touch* TouchEvent::on(const DisplayObject& object) const {
 }
 
 void Touches::take(Phase phase, Point pixel, double time, const std::vector<Place>& places) {
-    if ((phase == Phase::Began) == _down) return; // a second finger, or a move without a press
+    if ((phase == Phase::Began) == (_state != State::Up)) return; // a second finger, or a move without a press
     if (phase == Phase::Began) {
         DisplayObject* found = nullptr;
         for (const Place& place : places) {
@@ -36,18 +36,33 @@ void Touches::take(Phase phase, Point pixel, double time, const std::vector<Plac
         _touch.previousGlobal = _touch.global;
         _touch.global = now;
     }
-    _down = phase != Phase::Ended;
     _touch.phase = phase;
     _touch.time = time;
 
+    const State before = _state;
+    if (phase == Phase::Began) _state = State::Beginning;
+    if (phase == Phase::Ended) _state = State::Up;
+    if (before == State::Spent) {
+        tell(SpentTouch{});
+    } else if (before != State::Cancelled) {
+        tell(TouchEvent{});
+    }
+    if (_state == State::Beginning) _state = State::Live;
+}
+
+void Touches::cancel() {
+    if (_state == State::Beginning) _state = State::Spent;
+    if (_state != State::Live) return;
+    _state = State::Cancelled;
+    tell(TouchCancelled{});
+}
+
+template <class E> void Touches::tell(E event) {
     const std::shared_ptr<DisplayObject> target = _target.lock();
     if (!target || target->isDisposed() || !target->isOnStage()) return;
     _touch.target = target.get();
-    deliver(Delivery::Touch, [&] {
-        TouchEvent event;
-        event.touch = _touch;
-        target->dispatch(event);
-    });
+    if constexpr (requires { event.touch; }) event.touch = _touch;
+    deliver(Delivery::Touch, [&] { target->dispatch(event); });
 }
 
 } // namespace stage

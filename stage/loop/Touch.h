@@ -26,6 +26,18 @@ struct TouchEvent : Event {
     [[nodiscard]] const Touch* on(const DisplayObject& object) const;
 };
 
+// The touch has been cancelled (Stage::cancelTouch), and nothing more is told of it.
+struct TouchCancelled : Event {
+    static constexpr bool bubbles = true;
+};
+
+// In place of the moves and the lift of a touch that was cancelled by what its own press began. It may still be seen
+// and heard, but does nothing.
+struct SpentTouch : Event {
+    static constexpr bool bubbles = true;
+    Touch touch;
+};
+
 constexpr int BACK_KEY = 16777238; // Escape, and the back key of a phone
 
 // Dispatched on the stage. Repeats come as further downs.

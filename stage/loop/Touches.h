@@ -15,13 +15,18 @@ public:
     };
     // Trees are searched in order. The last one's root hears what hits nothing.
     void take(Phase phase, Point pixel, double time, const std::vector<Place>& places);
-    [[nodiscard]] bool isDown() const { return _down; }
+    void cancel();
+    [[nodiscard]] bool isLive() const { return _state == State::Beginning || _state == State::Live; }
 
 private:
+    enum class State { Up, Beginning, Live, Spent, Cancelled };
+
+    template <class E> void tell(E event);
+
     Touch _touch;
     std::weak_ptr<DisplayObject> _target;
     Point _origin; // of the target's tree
-    bool _down = false;
+    State _state = State::Up;
 };
 
 } // namespace stage

@@ -2,6 +2,7 @@
 
 #include "client/base/Run.h"
 #include "client/ui/core/DialogController.h"
+#include "client/utils/DelayFrameUtil.h"
 #include "stage/Stage.h"
 
 namespace {
@@ -15,6 +16,17 @@ void retryAll() {
     // What fails from now on asks anew.
     for (auto& retry : std::exchange(runState<Waiting>(), {}).downloads)
         stage::Stage::instance().later(std::move(retry)); // each for itself: one may fail at once
+}
+
+// Another dialog or a page may sweep the question away unanswered. The downloads then try again by themselves.
+void watchQuestion() {
+    const Waiting& waiting = runState<Waiting>();
+    if (waiting.downloads.empty()) return;
+    if (waiting.question.expired()) {
+        retryAll();
+    } else {
+        DelayFrameUtil::call(1, watchQuestion);
+    }
 }
 
 } // namespace
@@ -33,6 +45,7 @@ void CommonDownloadErrorDialog::ask(const GameError& error, std::function<void()
     if (!waiting.question.expired()) return;
     const auto question = std::make_shared<const bool>();
     waiting.question = question;
+    DelayFrameUtil::call(1, watchQuestion);
     DialogController::addDialog<CommonDownloadErrorDialog>(
         {.error = error,
          .callback =

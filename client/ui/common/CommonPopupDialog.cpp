@@ -46,6 +46,8 @@ void CommonPopupDialog::createContents() {
                                                              .decoration = TextFieldUtil::DECORATION_TYPE_GLOW_BROWN}));
 
     const auto call = [this](int index) {
+        if (!touchable()) return; // it has been answered
+        setTouchable(false);
         if (_parameter->callback) _parameter->callback(index);
     };
     const std::size_t count = std::min(_parameter->buttonLabels.size(), MOST_BUTTONS);
@@ -54,10 +56,7 @@ void CommonPopupDialog::createContents() {
         const auto& button = _buttons.emplace_back(addPopupContent(
             stage::make<CommonButtonM>(_parameter->buttonLabels[i], index == _parameter->negativeButton)));
         button->setPosition(PLACES[count - 1].first + PLACES[count - 1].step * index, hasTitle ? 296 : 272);
-        button->on<stage::Triggered>([this, call, index] {
-            setTouchable(false);
-            call(index);
-        });
+        button->on<stage::Triggered>([call, index] { call(index); });
     }
     if (_parameter->backKeyButton >= 0)
         _onTriggeredDeviceBackKey = [call, index = _parameter->backKeyButton] { call(index); };

@@ -2,8 +2,8 @@
 //
 //     DialogController::addDialog<CommonConfirmDialog>({.body = getString("…"), .yesCallback = [this] { sell(); }});
 //
-// A tapped button makes the dialog untouchable and calls back. Closing it is up to the callback; a button without one
-// closes by itself.
+// The first answer, by a button or the back key, makes the dialog untouchable and calls back; no second one is taken.
+// Closing it is up to the callback; a button without one closes by itself.
 #pragma once
 
 #include "client/ui/core/viewBases.h"
@@ -18,7 +18,7 @@ public:
         std::vector<std::string> buttonLabels;
         std::function<void(int index)> callback; // of the button that was tapped
         int negativeButton = -1;                 // looks and sounds so; -1: none
-        int backKeyButton = -1;                  // what the back key stands for, also after a tap; -1: it does nothing
+        int backKeyButton = -1;                  // what the back key stands for; -1: it does nothing
     };
     explicit CommonPopupDialog(std::shared_ptr<const Parameter> parameter) : _parameter(std::move(parameter)) {}
     explicit CommonPopupDialog(Parameter parameter)

@@ -15,6 +15,10 @@ constexpr const char* PACK = "character_00001";
 } // namespace
 
 NavigatorUnit::NavigatorUnit() : _assetManager(stage::make<SkeletalAssetManager>()) {
+    followStage();
+}
+
+void NavigatorUnit::followStage() {
     on<stage::AddedToStage>([this] { move(); });
     on<stage::RemovedFromStage>([this] { move(); });
 }
@@ -52,7 +56,12 @@ void NavigatorUnit::move() {
     }
 }
 
-std::shared_ptr<CharacterBalloon> NavigatorUnit::enter(UIContainerBase& page, const std::string& comment) {
+std::shared_ptr<CharacterBalloon> NavigatorUnit::enter(UIContainerBase& page, const std::string& comment,
+                                                       TouchHandler touched) {
+    NavigatorUnit& guide = instance();
+    guide.dispose(); // the last page may be alive still, or have only removed her
+    guide.setTouchable(touched != nullptr);
+    if (touched) guide.on<stage::TouchEvent>(std::move(touched));
     page.put(shared(), {240, 768}, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_LEFT, 0.03);
     if (comment.empty()) return nullptr;
     const auto balloon = stage::make<CharacterBalloon>();
@@ -61,6 +70,11 @@ std::shared_ptr<CharacterBalloon> NavigatorUnit::enter(UIContainerBase& page, co
 }
 
 void NavigatorUnit::dispose() {
+    offAll();
+    followStage();
+    setLongTouchCallback(nullptr);
+    setTouchable(false);
+    setVisible(true);
     setAlpha(1);
     setScale(1);
     _motionName = DEFAULT_MOTION_NAME;

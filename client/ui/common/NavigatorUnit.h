@@ -3,7 +3,9 @@
 
 #include "client/base/Run.h"
 #include "client/ui/core/SkeletalAnimation.h"
+#include "stage/loop/Touch.h"
 
+#include <functional>
 #include <optional>
 
 class SkeletalAssetManager;
@@ -20,16 +22,20 @@ public:
     [[nodiscard]] const std::optional<std::string>& motionName() const { return _motionName; }
     void setMotionName(std::optional<std::string> value); // none: it stands still
 
-    // Puts her where all pages have her, at the left; with a comment, in a balloon before her.
-    static std::shared_ptr<CharacterBalloon> enter(UIContainerBase& page, const std::string& comment = "");
+    // Puts her where all pages have her, at the left; with a comment, in a balloon before her. She takes touches
+    // only with a handler, which she keeps until the page lets her go.
+    using TouchHandler = std::function<void(const stage::TouchEvent&)>;
+    static std::shared_ptr<CharacterBalloon> enter(UIContainerBase& page, const std::string& comment = "",
+                                                   TouchHandler touched = nullptr);
 
-    void dispose() override; // makes it ready for the next page, and no more
+    void dispose() override; // makes her as new for the next page, without anybody's listeners
 
 private:
     friend Singleton;
     NavigatorUnit();
     void initialize();
     void createAnimation();
+    void followStage();
     void move();
 
     std::shared_ptr<SkeletalAssetManager> _assetManager;

@@ -3,6 +3,7 @@
 #include "client/base/ViewPort.h"
 #include "client/filesystem/LocalFileController.h"
 #include "client/ui/core/MainGpuSprite.h"
+#include "stage/Stage.h"
 #include "stage/data/files.h"
 #include "stage/skeletal/Armature.h"
 #include "stage/skeletal/SkeletalPack.h"
@@ -42,6 +43,7 @@ void BusyView::show(int color, double alpha, bool isPreventTouchEvent) {
     _backgroundQuad->setAlpha(0);
     _backgroundQuad->setTouchable(isPreventTouchEvent);
     _bgAlpha = alpha;
+    if (isPreventTouchEvent) stage::Stage::instance().cancelTouch(); // it would slip under the veil
     if (isShowing()) return;
     if (_countsAnew) _delayTimer.stop();
     _delayTimer = SimpleTimer([this] { reveal(); }, _displayDelay, life());

@@ -7,6 +7,7 @@
 #include "client/ui/core/PageController.h"
 #include "client/ui/utils/VantorCommonAssetManager.h"
 #include "client/utils/DelayFrameUtil.h"
+#include "stage/Stage.h"
 #include "stage/base/delivery.h"
 
 #include <deque>
@@ -130,6 +131,7 @@ void DialogController::closeDialog(int closeCount, std::function<void()> closed)
         return;
     }
     Busy changing(all.executing);
+    stage::Stage::instance().cancelTouch(); // as the veil does in every other change
     all.closed = std::move(closed);
     all.stack.clear();
     hide(std::exchange(all.current, nullptr));

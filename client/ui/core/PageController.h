@@ -4,9 +4,9 @@
 //     PageController::addPage<UnitListPage>({.selected = unit});
 #pragma once
 
+#include "client/ui/core/Pages.h"
 #include "client/ui/core/stackEntries.h"
 #include "client/ui/core/viewBases.h"
-#include "client/ui/page/Pages.h"
 
 class PageController final {
 public:
@@ -45,4 +45,13 @@ public:
     }
 
     PageController() = delete;
+};
+
+// One line in a page's own .cpp lets others open it by name, with its default parameters:
+//
+//     const OpensByName<ShopPage> byName;
+template <class Page> struct OpensByName final {
+    OpensByName() {
+        Pages::add(Page::NAME, [] { return PageController::entry<Page>(); });
+    }
 };

@@ -7,8 +7,10 @@
 #include "client/ui/common/TitleBar.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
+#include "client/utils/SimpleTimer.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace {
 
@@ -62,6 +64,11 @@ void UIContainerBase::creationCompleteHandler() {
 const UIContainerBase::Callback& UIContainerBase::onTriggeredDeviceBackKey() const {
     static const Callback none;
     return isLeaving() ? none : _onTriggeredDeviceBackKey;
+}
+
+// Whatever a late answer sets touchable again.
+stage::DisplayObject* UIContainerBase::hit(stage::Point point) {
+    return isLeaving() ? nullptr : SpriteWrapper::hit(point);
 }
 
 void UIContainerBase::setTitleBar(const std::string& title, bool backButtonEnabled) {
@@ -138,7 +145,34 @@ void UIContainerBase::startHideAnimation(Callback callback) {
         setDisplayAnimation(std::make_shared<UIAnimationData>(_informationBar));
         _informationBar->setAlpha(1); // fades from full opacity
     }
-    // What was shown last leaves first.
+    reverseDelays();
+    startAnimation(true, std::move(callback));
+}
+
+void UIContainerBase::swapContents(Callback change, std::vector<const stage::DisplayObject*> staying, Callback shown) {
+    if (isLeaving()) return;
+    const auto show = [this, swap = ++_swaps, shown = std::move(shown)] {
+        if (swap == _swaps && !isLeaving()) startAnimation(false, shown);
+    };
+    const double hiddenFor = _staying.empty() ? 0 : _animationPassedTime; // a hide that has begun goes on
+    staying.insert(staying.end(), {_titleBar.get(), _informationBar.get()});
+    for (const auto& animation : _animationDataList) {
+        if (std::ranges::count(staying, animation->target().get()))
+            animation->step(std::numeric_limits<double>::max()); // it may still be on its way in
+    }
+    const bool hasAnimations = !_animationDataList.empty();
+    reverseDelays();
+    startAnimation(true, [this, change = std::move(change), show] {
+        change();
+        if (!isDisposed()) (void)SimpleTimer(show, 1, life());
+    });
+    if (!hasAnimations) return;
+    _staying = std::move(staying);
+    _animationPassedTime = hiddenFor;
+}
+
+// What was shown last leaves first.
+void UIContainerBase::reverseDelays() {
     std::stable_sort(_animationDataList.begin(), _animationDataList.end(),
                      [](const auto& a, const auto& b) { return a->delay() > b->delay(); });
     const std::size_t count = _animationDataList.size();
@@ -148,10 +182,10 @@ void UIContainerBase::startHideAnimation(Callback callback) {
             leaving.outAnimationData()->setDelay(_animationDataList[i]->delay() * leaving.durationScale());
         }
     }
-    startAnimation(true, std::move(callback));
 }
 
 void UIContainerBase::startAnimation(bool hides, Callback callback) {
+    _staying.clear();
     if (_animationDataList.empty()) {
         if (callback) callback();
         return;
@@ -166,10 +200,12 @@ void UIContainerBase::enterFrameOnAnimationHandler(stage::FrameEvent& event) {
     _animationPassedTime += event.passedTime;
     bool finished = true;
     for (const auto& animation : _animationDataList) {
+        if (std::ranges::count(_staying, animation->target().get())) continue;
         UIAnimationData* const playing = _hides ? animation->outAnimationData() : animation.get();
         if (playing && !playing->step(_animationPassedTime)) finished = false;
     }
     if (!finished) return;
+    _staying.clear();
     off(this, &UIContainerBase::enterFrameOnAnimationHandler);
     completeAnimationHandler();
 }

@@ -41,6 +41,7 @@ public:
 
     // What the device's back key does while this is the current page or dialog; may be none.
     [[nodiscard]] virtual const Callback& onTriggeredDeviceBackKey() const;
+    [[nodiscard]] stage::DisplayObject* hit(stage::Point point) override;
     void dispose() override;
 
     // Adds the animation's target on top, then registers the animation.
@@ -66,6 +67,9 @@ public:
     // All registered animations, forwards or in reverse. Without any, it calls back at once.
     virtual void startDisplayAnimation(Callback callback = nullptr);
     virtual void startHideAnimation(Callback callback = nullptr);
+    // Hides the contents, calls `change`, and shows what is registered then. The two bars stay where they are, and so
+    // does `staying`. Of several swaps during one hide only the last is made; none is once the view is leaving.
+    void swapContents(Callback change, std::vector<const stage::DisplayObject*> staying = {}, Callback shown = nullptr);
     // The last hide, which the two controllers begin. From then on the view takes no touches and no back key, and
     // starts no other show or hide: that would take the place of the callback that the controller waits for.
     void leave(Callback gone);
@@ -93,12 +97,15 @@ protected:
 private:
     enum class Leaving { No, Asked, Hiding }; // Asked: an override of the hide has not reached the base's yet
 
+    void reverseDelays();
     void startAnimation(bool hides, Callback callback);
     void enterFrameOnAnimationHandler(stage::FrameEvent& event);
 
     Callback _creationCompleteCallback, _animationCompleteCallback;
     std::vector<std::shared_ptr<UIAnimationData>> _animationDataList;
     bool _hides = false;
+    std::vector<const stage::DisplayObject*> _staying; // not empty exactly while a swap hides
+    int _swaps = 0;
     Leaving _leaving = Leaving::No;
     double _animationPassedTime = 0;
 };

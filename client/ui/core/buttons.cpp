@@ -1,12 +1,16 @@
 #include "client/ui/core/buttons.h"
 
 #include "client/ui/utils/VantorCommonAssetManager.h"
+#include "stage/Stage.h"
 
 ButtonWrapper::ButtonWrapper(ButtonStates states)
     : Button(states.upState, states.downState), _states(std::move(states)) {
     if (_states.disableState) _disableStateImage = stage::make<ImageWrapper>(_states.disableState);
     on(this, &ButtonWrapper::touchHandler);
     on(this, &ButtonWrapper::triggeredHandler);
+    on<stage::SpentTouch>([this](const stage::SpentTouch& event) {
+        if (isDown() && _press.isTooFar(event.touch)) resetTouchState();
+    });
 }
 
 ButtonWrapper::~ButtonWrapper() = default;
@@ -28,7 +32,8 @@ void ButtonWrapper::touchHandler(stage::TouchEvent& event) {
 
 void ButtonWrapper::enterFrameOnMouseDownHandler(stage::FrameEvent& event) {
     if (isDown() && !_press.isTooLong(event.passedTime)) return;
-    const bool isHeld = isDown(); // else the press has ended with the button off the stage
+    // Else the press was cancelled, or has ended with the button off the stage.
+    const bool isHeld = isDown() && stage::Stage::instance().isTouched();
     resetTouchState();
     if (isHeld) dispatch(LongTouched{});
 }
@@ -49,6 +54,10 @@ void ButtonWrapper::setEnabled(bool value) {
         off(this, &ButtonWrapper::enterFrameOnMouseDownHandler);
         if (_disableStateImage) face()->addChild(_disableStateImage);
     }
+}
+
+void ButtonWrapper::spentTap() {
+    VantorCommonAssetManager::instance().playSE(triggeredSE);
 }
 
 void ButtonWrapper::triggeredHandler(stage::Triggered& event) {

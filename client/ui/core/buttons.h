@@ -45,6 +45,7 @@ protected:
     ButtonStates _states;
 
 private:
+    void spentTap() override;
     void triggeredHandler(stage::Triggered& event);
     void enterFrameOnZoomHandler(stage::FrameEvent& event);
 

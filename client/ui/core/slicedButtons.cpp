@@ -12,6 +12,8 @@ SlicedButton::SlicedButton(Faces faces, bool useSelectedAnimationFlag) : _faces(
     if (_faces.disable) addChild(_faces.disable)->setVisible(false);
     show(false);
     on(this, &SlicedButton::touchHandler);
+    on(this, &SlicedButton::spentTouchHandler);
+    on<stage::TouchCancelled>([this] { resetContents(); });
     on<stage::RemovedFromStage>([this] { resetContents(); });
     if (useSelectedAnimationFlag) on(this, &SlicedButton::triggeredHandler);
 }
@@ -35,6 +37,13 @@ void SlicedButton::touchHandler(stage::TouchEvent& event) {
         resetContents();
         dispatch(stage::Triggered{});
     }
+}
+
+void SlicedButton::spentTouchHandler(stage::SpentTouch& event) {
+    if (!_isDown) return;
+    const bool isLifted = event.touch.phase == stage::Phase::Ended;
+    if (isLifted) VantorCommonAssetManager::instance().playSE(triggeredSE);
+    if (isLifted || _press.isTooFar(event.touch)) resetContents();
 }
 
 void SlicedButton::enterFrameOnMouseDownHandler(stage::FrameEvent& event) {

@@ -24,6 +24,7 @@ protected:
     virtual void resetContents();
 
 private:
+    void spentTouchHandler(stage::SpentTouch& event);
     void triggeredHandler(stage::Triggered& event);
     void enterFrameOnZoomHandler(stage::FrameEvent& event);
     void show(bool down);

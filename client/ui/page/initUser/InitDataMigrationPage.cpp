@@ -17,6 +17,12 @@
 #include "client/ui/page/title/refusedStart.h"
 #include "client/ui/page/title/routeAfterAppData.h"
 
+namespace {
+
+const OpensByName<InitDataMigrationPage> byName;
+
+} // namespace
+
 using stage::Value;
 
 void InitDataMigrationPage::createContents() {

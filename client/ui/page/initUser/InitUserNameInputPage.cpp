@@ -26,6 +26,8 @@ using stage::Value;
 
 namespace {
 
+const OpensByName<InitUserNameInputPage> byName;
+
 constexpr int LONGEST_NAME = 12;
 
 } // namespace

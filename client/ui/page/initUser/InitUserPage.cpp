@@ -12,6 +12,8 @@
 
 namespace {
 
+const OpensByName<InitUserPage> byName;
+
 constexpr const char* TERMS = "termsOfService";
 
 TUserTutorialModelData progress() {

@@ -13,6 +13,8 @@
 
 namespace {
 
+const OpensByName<LoginBonusPage> byName;
+
 void openHome() {
     PageController::addPage("MyPage", false);
 }

@@ -13,9 +13,12 @@
 #include "client/ui/common/items.h"
 #include "client/ui/common/panels.h"
 #include "client/ui/core/DialogController.h"
+#include "client/ui/core/PageController.h"
 #include "client/ui/page/missionNote/MissionNoteWindow.h"
 
 namespace {
+
+const OpensByName<MissionNotePage> byName;
 
 std::vector<Mission> missions() {
     std::vector<Mission> all;

@@ -30,6 +30,8 @@
 
 namespace {
 
+const OpensByName<MyPage> byName;
+
 constexpr std::int64_t HOME_DATA_LIFETIME = 3600; // seconds
 constexpr double PAUSE = 300;                     // milliseconds, before the next thing is told
 

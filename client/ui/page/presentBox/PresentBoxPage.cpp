@@ -13,6 +13,7 @@
 #include "client/ui/common/items.h"
 #include "client/ui/common/panels.h"
 #include "client/ui/core/DialogController.h"
+#include "client/ui/core/PageController.h"
 #include "client/utils/ItemType.h"
 
 #include <fmt/format.h>
@@ -20,6 +21,8 @@
 #include <map>
 
 namespace {
+
+const OpensByName<PresentBoxPage> byName;
 
 constexpr std::size_t MOST_LINES = 6; // that a dialog has room for
 

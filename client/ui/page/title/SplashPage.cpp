@@ -10,6 +10,8 @@
 
 namespace {
 
+const OpensByName<SplashPage> byName;
+
 constexpr double FADE = 0.5;                   // seconds
 constexpr double STAY = 2000, ASK_AGAIN = 333; // milliseconds
 

@@ -35,6 +35,8 @@ using stage::Value;
 
 namespace {
 
+const OpensByName<TitlePage> byName;
+
 constexpr const char* PACK = "title";
 constexpr double DIM = 0.6; // how far the words fade while they wait
 

@@ -3,6 +3,7 @@
 #include "client/server/core/RequestScreen.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/ui/common/BadVersionAlertDialog.h"
+#include "client/ui/common/CommonDownloadErrorDialog.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/common/Header.h"
 #include "client/ui/common/alerts.h"
@@ -85,12 +86,55 @@ TEST_F(Dialogs, AnswersReachTheirCallbacksOrClose) {
         }
         EXPECT_EQ(told, it.told);
         EXPECT_EQ(isOpen(), it.isOpen);
-        if (it.isOpen && it.answer) {
-            EXPECT_THROW(hand.tap(it.answer), std::exception) << "before its owner has closed it";
+        if (!it.told.empty()) {
+            EXPECT_THROW(hand.tap(it.answer ? it.answer : "はい"), std::exception) << "before its owner has closed it";
+            back();
+            EXPECT_EQ(told, it.told);
         }
     }
     plain();
     EXPECT_FALSE(hand.shows("d"));
+}
+
+TEST_F(Dialogs, AFingerThatRestsOnYesGivesNoSecondAnswer) {
+    const stage::Point yes{568 - 328 + 144 + 84, 320 - 188 + 272 + 32};
+    const std::function<void()> interruptions[] = {
+        [] {},
+        [this] { hand.key(stage::BACK_KEY); },
+        [] { DialogController::closeDialog(); },
+        [] { PageController::addPage(SHOP); },
+    };
+    for (const auto& interrupt : interruptions) {
+        open<CommonConfirmDialog>(
+            {.body = "?", .yesCallback = [this] { told += "yes "; }, .noCallback = [this] { told += "no "; }});
+        hand.press(yes);
+        interrupt();
+        hand.lift();
+        hand.tap(yes);
+        hand.frames(60);
+    }
+    EXPECT_EQ(told, "yes no ");
+}
+
+TEST_F(Dialogs, DownloadsGoOnWhenTheirQuestionIsSweptAway) {
+    const std::function<void()> ends[] = {
+        [this] { hand.tap("リトライ"); },
+        [this] { open<CommonAlertDialog>({.body = "!"}); },
+        [] { PageController::addPage(SHOP); },
+    };
+    for (const auto& end : ends) {
+        told.clear();
+        for (const char* const file : {"a", "b"})
+            CommonDownloadErrorDialog::ask(GameError("lost", 0), [this, file] { told += file; });
+        hand.frames(30);
+        DialogController::addDialog<CommonAlertDialog>({.body = "above"});
+        hand.frames(30);
+        tap("OK");
+        EXPECT_EQ(told, "") << "beneath another it still waits";
+        end();
+        hand.frames(60);
+        EXPECT_EQ(told, "ab");
+    }
 }
 
 TEST_F(Dialogs, AFailedRequestIsSentAgainOrLeadsToTheTitle) {
@@ -139,6 +183,8 @@ TEST_F(Dialogs, WhatIsMissingLeadsToWhereItIs) {
     open<Shortage>(
         {.type = Shortage::TYPE_STAMINA_SHORTAGE, .callback = [this](int index) { told += std::to_string(index); }});
     back();
+    open<Shortage>(
+        {.type = Shortage::TYPE_STAMINA_SHORTAGE, .callback = [this](int index) { told += std::to_string(index); }});
     tap("回復する");
     EXPECT_EQ(told, "10");
 

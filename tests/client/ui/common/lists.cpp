@@ -245,4 +245,27 @@ TEST_F(Lists, SlidesTurnByArrowsAndStopAtTheirEnds) {
     hand.frames(5);
 }
 
+TEST_F(Lists, LetGoOfACancelledTouch) {
+    const std::function<std::shared_ptr<stage::Container>()> kinds[] = {
+        [this] { return scrollView(); }, [this] { return customView(); }, [this] { return slideView(); }};
+    for (const auto& make : kinds) {
+        things.clear();
+        const auto list = make();
+        const auto where = [&] { return things[0]->bounds(list.get()); };
+        const stage::Rect atRest = where();
+        for (const double way : {0.0, 40.0}) {
+            hand.press({LEFT + 50, TOP + 20});
+            hand.move({LEFT + 50 + way, TOP + 20 + way});
+            hand.frames(2);
+            stage.cancelTouch();
+            hand.frames(way > 0 ? 60 : 0);
+            EXPECT_EQ(where().x, atRest.x);
+            EXPECT_EQ(where().y, atRest.y);
+            hand.lift();
+        }
+        list->removeFromParent(true);
+    }
+    EXPECT_EQ(told, "");
+}
+
 } // namespace

@@ -2,6 +2,7 @@
 #include "client/ui/common/NavigatorUnit.h"
 #include "client/ui/common/TabImage.h"
 #include "client/ui/common/commonButtons.h"
+#include "client/ui/core/UIContainerBase.h"
 #include "client/ui/utils/ScenarioUnitHeadsHighData.h"
 #include "client/ui/utils/Shaker.h"
 #include "stage/data/Value.h"
@@ -61,6 +62,22 @@ TEST_F(Widgets, TheGuideIsKeptFromPageToPage) {
     EXPECT_FALSE(guide->isDisposed() || figure->isDisposed());
     put(guide);
     EXPECT_EQ(guide->animation(), figure);
+}
+
+TEST_F(Widgets, TheGuideComesToEachPageAsNew) {
+    NavigatorUnit& guide = NavigatorUnit::instance();
+    std::string told;
+    for (const char* const name : {"a", "b"}) {
+        const auto page = put(create<UIContainerBase>());
+        NavigatorUnit::enter(*page, "", [&told, name](const stage::TouchEvent&) { told += name; });
+        EXPECT_TRUE(guide.visible() && guide.touchable());
+        guide.dispatch(stage::TouchEvent{});
+        guide.on<stage::TouchEvent>([&] { told += "stale"; });
+        guide.setVisible(false);
+        page->removeFromParent(true);
+        guide.dispatch(stage::TouchEvent{});
+    }
+    EXPECT_EQ(told, "ab");
 }
 
 TEST_F(Widgets, SpeakersKeepTheirHeads) {

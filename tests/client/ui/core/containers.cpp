@@ -112,6 +112,34 @@ TEST_F(Containers, AnimationsAnswerOnce) {
     EXPECT_EQ(told, "nothing to show shown hidden ");
 }
 
+TEST_F(Containers, OfTwoSwapsAtAnyMomentTheLastIsShown) {
+    const auto it = view();
+    const auto side = it->addAnimated(quad(), Data::ANIMATION_TYPE_SLIDE_IN_LEFT);
+    auto contents = it->addAnimated(quad(), Data::ANIMATION_TYPE_SLIDE_IN_RIGHT);
+    const std::vector<double> standing{500, 300, 0.8, 1};
+    std::string shown;
+    const auto swap = [&](const std::string& name) {
+        const auto change = [&, name] {
+            EXPECT_EQ(contents->alpha(), 0);
+            it->removeDisplayAnimation(*contents);
+            contents->removeFromParent(true);
+            contents = it->addAnimated(quad(), Data::ANIMATION_TYPE_SLIDE_IN_RIGHT);
+            contents->setName(name);
+        };
+        it->swapContents(change, {side.get()}, [&, name] { shown = name; });
+    };
+    it->startDisplayAnimation();
+    for (int frames = 0; frames < 30; ++frames) {
+        swap("first");
+        hand.frames(frames);
+        EXPECT_EQ(look(*side), standing);
+        swap("last");
+        hand.frames(40);
+        EXPECT_EQ(contents->name() + shown, "lastlast");
+        EXPECT_EQ(look(*contents), standing);
+    }
+}
+
 struct Shop final : PageBase {
     static constexpr std::string_view NAME = "ShopPage";
     static inline int built = 0;
@@ -130,10 +158,6 @@ protected:
         setInformationBar("一");
         setInformationBar("二");
         PageBase::createContents();
-    }
-    void creationCompleteHandler() override {
-        PageBase::creationCompleteHandler();
-        startDisplayAnimation();
     }
 };
 

@@ -53,7 +53,7 @@ protected:
     }
     void creationCompleteHandler() override {
         Base::creationCompleteHandler();
-        this->startDisplayAnimation([] { failAt("shown"); });
+        if (fails == "shown") this->startDisplayAnimation([] { failAt("shown"); });
     }
 
 private:
@@ -74,6 +74,31 @@ struct Home final : PageBase {
     static constexpr std::string_view NAME = "MyPage";
 };
 using Dialog = Probe<DialogBase>;
+
+struct Base : PageBase {
+    static constexpr std::string_view NAME = "ShopPage";
+    struct Parameter {
+        int dropped = 0;
+    };
+};
+struct Derived final : Base {};
+static_assert(HasOwnName<Page> && HasOwnName<Base> && !HasOwnName<Derived>);
+static_assert(TakesItsParameter<Page> && TakesItsParameter<Home> && !TakesItsParameter<Base>);
+
+struct Menu final : MenuPageBase {
+    static constexpr std::string_view NAME = "UnitMenuPage";
+    static inline int taps = 0;
+
+protected:
+    void initialize() override {
+        addMenuButton("home", Home::NAME);
+        MenuPageBase::initialize();
+    }
+    void triggeredMenuButtonHandler(std::size_t index) override {
+        ++taps;
+        MenuPageBase::triggeredMenuButtonHandler(index);
+    }
+};
 
 class Stacks : public GameTest {
 protected:
@@ -168,6 +193,79 @@ TEST_F(Stacks, OneChangeAtATime) {
     EXPECT_EQ(page(), "F1/1");
 }
 
+TEST_F(Stacks, TheTopIsReplacedWholeOrNotAtAll) {
+    begin();
+    pages("ABC");
+    EXPECT_TRUE(PageController::replaceTop<Page>(2, {.name = "D"}));
+    EXPECT_FALSE(PageController::replaceTop<Page>(2, {.name = "E"}));
+    std::string then;
+    PageController::afterChange([&] { then = page(); });
+    settle();
+    EXPECT_EQ(then, "D1/2");
+    PageController::replaceTop(9, {PageController::entry<Page>({.name = "F"}), PageController::entry<Home>()});
+    settle();
+    PageController::closePage();
+    settle();
+    EXPECT_EQ(page(), "F1/1");
+}
+
+TEST_F(Stacks, NothingCallsALeavingViewBack) {
+    begin();
+    const std::function<void(UIContainerBase&)> lateCalls[] = {
+        [](auto& view) { view.startDisplayAnimation(); },
+        [](auto& view) { view.startHideAnimation(); },
+        [](auto& view) { view.swapContents([] { ADD_FAILURE(); }); },
+        [](auto& view) {
+            view.setTouchable(true);
+            EXPECT_FALSE(view.hit({100, 50}));
+        },
+    };
+    for (const auto& call : lateCalls) {
+        pages("A");
+        PageController::addPage<Page>({.name = "B"});
+        call(*PageController::currentPage());
+        settle();
+        EXPECT_EQ(page(), "B1/2");
+        dialogs("CD");
+        DialogController::closeDialog();
+        call(*DialogController::currentDialog());
+        settle();
+        EXPECT_EQ(dialog(), "C2");
+        EXPECT_FALSE(LoadingView::instance().isShowing());
+    }
+}
+
+TEST_F(Stacks, AMenuTakesOneTap) {
+    begin();
+    Menu::taps = 0;
+    PageController::addPage<Menu>();
+    settle();
+    hand.tap("home");
+    LoadingView::instance().hide(); // anybody may
+    EXPECT_THROW(hand.tap("home"), std::exception);
+    EXPECT_EQ(Menu::taps, 1);
+}
+
+TEST_F(Stacks, NoDialogStaysOverANewPage) {
+    begin();
+    const std::function<void()> changes[] = {
+        [] { DialogController::closeDialog(); },
+        [] { DialogController::closeDialog(0); },
+        [] { DialogController::addDialog<Dialog>({.name = "C"}); },
+    };
+    for (const auto& change : changes) {
+        for (const bool resets : {false, true}) {
+            dialogs("AB");
+            change();
+            resets ? PageController::reset(Home::NAME) : PageController::displayDefaultPage();
+            settle();
+            EXPECT_EQ(dialog(), "none");
+            EXPECT_EQ(alive, 0);
+            EXPECT_FALSE(LoadingView::instance().isShowing() || DialogController::isExecuting());
+        }
+    }
+}
+
 TEST_F(Stacks, DialogsComeBackAsTheyWereOpened) {
     begin();
     for (const bool loads : {false, true}) {
@@ -197,6 +295,7 @@ TEST_F(Stacks, TheDimFollowsTheTopDialog) {
     begin();
     dialogs("A");
     const std::shared_ptr<stage::DisplayObject> dim = layer(DisplayPriorityKey::MEDIUM_HIGH).childAt(0);
+    EXPECT_EQ(DialogController::currentDialog()->childAt(0)->alpha(), 1) << "it shows itself";
     EXPECT_EQ(MainGpuSprite::instance()->hit({20, 600}), dim.get()); // nothing below it can be touched
     DialogController::addDialog<Dialog>(
         {.name = "B"}, {.displayPriority = DisplayPriorityKey::VERY_HIGH, .bgAlpha = DialogController::BG_ALPHA_DEEP});

@@ -1,3 +1,4 @@
+#include "client/ui/core/ConnectingView.h"
 #include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/slicedButtons.h"
 #include "tests/support/GameTest.h"
@@ -82,6 +83,27 @@ protected:
     std::string told;
 };
 
+struct Listening final : stage::Button {
+    Listening() : Button(picture()) {}
+    void spentTap() override { ++sounds; }
+    int sounds = 0;
+};
+
+TEST_F(GameTest, OnlyThePressThatBeganAChangeIsHeardAtItsLift) {
+    start();
+    const auto button =
+        MainGpuSprite::instance()->addChildAtByPriority(stage::make<Listening>(), DisplayPriorityKey::VERY_HIGH);
+    for (const bool isOwn : {false, true}) {
+        if (isOwn) button->on<stage::TouchEvent>([this] { stage.cancelTouch(); });
+        hand.press({50, 30});
+        stage.cancelTouch();
+        EXPECT_EQ(button->isDown(), isOwn);
+        hand.lift();
+        EXPECT_FALSE(button->isDown());
+        EXPECT_EQ(button->sounds, isOwn ? 1 : 0);
+    }
+}
+
 TEST_P(Buttons, TellTapsFromAllElse) {
     start();
     using Do = std::function<void()>;
@@ -91,6 +113,11 @@ TEST_P(Buttons, TellTapsFromAllElse) {
     const auto enabled = [this](bool value) { return Do([=, this] { enable(value); }); };
     const Do takenAway = [this] { button->removeFromParent(); }, putBack = [this] { holder->addChild(button); };
     const Do thrownAway = [this] { button->removeFromParent(true); };
+    const Do veil = [] {
+        ConnectingView::instance().show();
+        ConnectingView::instance().hide();
+    };
+    const Do veilAtPress = [&] { holder->on<stage::TouchEvent>(veil); };
     const std::string longTouch = GetParam().hasLongTouch ? "long " : "";
 
     const struct {
@@ -113,6 +140,10 @@ TEST_P(Buttons, TellTapsFromAllElse) {
         {"enabled once more", {down, enabled(true), up}, "tap "},
         {"enabled again", {enabled(false), enabled(true), down, up}, "tap "},
         {"taken away under the finger", {down, takenAway, up, putBack, held(0.5), down, up}, "tap "},
+        {"a veil under the finger", {down, veil, up}, ""},
+        {"a veil under a finger that stays", {down, veil, held(1), up, down, up}, "tap "},
+        {"a press that brings a veil", {veilAtPress, down, up}, ""},
+        {"a long press that brings a veil", {veilAtPress, down, held(1), up}, ""},
         {"thrown away under the finger", {down, thrownAway, held(0.5), up}, ""},
     };
     for (const auto& it : CASES) {

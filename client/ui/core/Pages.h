@@ -31,6 +31,7 @@ public:
     // For a page that can be opened without parameters. None while it has not been built; then `tellMissing` says so.
     [[nodiscard]] static std::optional<Entry> entry(std::string_view name);
     static void tellMissing(std::string_view name);
+    static void add(std::string_view name, std::function<Entry()> entry);     // see OpensByName
     static void replace(std::string_view name, std::function<Entry()> entry); // for tests
 
     Pages() = delete;

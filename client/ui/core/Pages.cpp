@@ -1,6 +1,11 @@
-#include "client/ui/page/Pages.h"
+#include "client/ui/core/Pages.h"
+
+#include "client/base/Run.h"
+#include "client/ui/common/CommonPopupDialog.h"
+#include "client/ui/core/DialogController.h"
 
 #include <algorithm>
+#include <map>
 #include <stdexcept>
 #include <string>
 
@@ -112,6 +117,18 @@ constexpr Kind KINDS[] = {
     {"TutorialProloguePage2"},
 };
 
+// Pages may keep something in their parameters for when they come back; the next time one is opened it begins anew.
+using Factories = std::map<std::string_view, std::function<Pages::Entry()>>;
+
+Factories& builtIn() {
+    static Factories factories; // filled before main, in no known order
+    return factories;
+}
+
+struct ForThisRun {
+    Factories factories = builtIn();
+};
+
 } // namespace
 
 const Kind& Pages::kind(std::string_view name) {
@@ -127,4 +144,23 @@ bool Pages::isA(std::string_view name, std::string_view base) {
 int Pages::footerTab(std::string_view name) {
     const Kind& page = kind(name);
     return page.footerTab == NONE && !page.base.empty() ? footerTab(page.base) : page.footerTab;
+}
+
+void Pages::add(std::string_view name, std::function<Entry()> entry) {
+    if (!builtIn().emplace(kind(name).name, std::move(entry)).second)
+        throw std::logic_error("two pages are called " + std::string(name));
+}
+
+std::optional<Pages::Entry> Pages::entry(std::string_view name) {
+    const Factories& factories = runState<ForThisRun>().factories;
+    const auto found = factories.find(kind(name).name);
+    return found == factories.end() ? std::nullopt : std::optional(found->second());
+}
+
+void Pages::replace(std::string_view name, std::function<Entry()> entry) {
+    runState<ForThisRun>().factories[kind(name).name] = std::move(entry);
+}
+
+void Pages::tellMissing(std::string_view name) {
+    DialogController::addDialog<CommonAlertDialog>({.body = std::string(name) + "は準備中です。"});
 }
