@@ -87,6 +87,7 @@ void Vantor::start() {
         followWindow(stage);
         MainSprite::instance().showSplashImage();
         setApplication();
+        LocalFileController::deleteUnfinishedFiles();
         openStore();
         stage::System::keepAwake();
         startServices();

@@ -103,7 +103,7 @@ void LocalDB::readyDataRestoration() {
         // The scenes of the unions' tutorial are never sent, and nothing would fill them again before they are needed.
         for (const ModelBase* model : models())
             if (model->info().tableName.starts_with("mst_") && model != &MUnionTutorialScenarioModel::instance())
-                model->del();
+                model->delAll();
         TUserBasicModel::update({}, {{"current_mst_timestamp", 0}, {"current_contents_timestamp", 0}});
         TUserQuestResumeDataModel::clear();
     });

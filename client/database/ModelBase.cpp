@@ -19,10 +19,7 @@ bool ModelBase::replace(const Value& row) const {
     ARStatement statement = replacement();
     for (const ModelColumn& column : info().columns) {
         const Value& value = row[column.name];
-        const bool isKey = &column == &info().columns.front();
-        if (isKey && info().keys == Keys::FromOne && value.toInt64(1) == 0) {
-            statement.bind(nullptr);
-        } else if (column.type == ColumnType::Text && value.isText()) {
+        if (column.type == ColumnType::Text && value.isText()) {
             bindEscaped(statement, value.text());
         } else if (column.type == ColumnType::Text && value.isNone() && row.has(column.name)) {
             statement.bind(std::string());

@@ -16,7 +16,7 @@ public:
     static void bindEscaped(ARStatement& statement, const auto& value) { statement.bind(value); }
 
     // How `replace` stores texts: a backslash with an n is the server's line break, and apostrophes become double
-    // quotes. They did from the first version on, and stored texts are compared with others, so it stays.
+    // quotes. Stored texts are shown and compared in that form.
     [[nodiscard]] static std::string escape(std::string text);
 
     [[nodiscard]] std::string getCreateTableSQL() const { return sql::createTable(info()); }

@@ -44,6 +44,22 @@ public:
         return records.empty() ? std::nullopt : std::optional(std::move(records.front()));
     }
 
+    // The names of the rows, in a table that has such a column.
+    [[nodiscard]] static std::vector<std::string> generateList(const ARCondition& condition = {}, SqlText order = "",
+                                                               int limit = 0) {
+        std::vector<std::string> names;
+        for (Record& record : find(condition, order, limit)) names.push_back(std::move(record.name));
+        return names;
+    }
+    // By a SELECT of one's own. Fields that it does not give keep their defaults.
+    [[nodiscard]] static std::vector<Record> findQuery(SqlText select, const ARCondition& condition = {},
+                                                       SqlText order = "", int limit = 0, SqlText group = "") {
+        std::vector<Record> records;
+        for (const stage::Value& row : ARModel::findQuery(select, condition, order, limit, group))
+            records.push_back(toModelData(row));
+        return records;
+    }
+
     // Both put the record in the place of the row with its key, if there is one. `insert` keeps texts as they are,
     // `replace` stores them as ModelBase tells.
     static void insert(const Record& record) {
@@ -54,11 +70,12 @@ public:
     }
     static bool replace(const stage::Value& row) { return instance().replace(row); }
 
-    // Both answer how many rows were touched. Without a condition these are all.
+    // These answer how many rows were touched. `update` without a condition changes all; `del` needs one.
     static int update(const ARCondition& condition, const stage::Value& data) {
         return instance().update(condition, data);
     }
-    static int del(const ARCondition& condition = {}) { return instance().del(condition); }
+    static int del(const ARCondition& condition) { return instance().del(condition); }
+    static int delAll() { return instance().delAll(); }
 
     [[nodiscard]] static ARTransaction begin() { return instance().begin(); }
 

@@ -22,7 +22,7 @@ constexpr double PAUSE = 1000;               // milliseconds between two uploads
 
 struct State {
     ErrorLogger::Sender sender;
-    std::set<std::size_t> logged; // hashes of what this run has told
+    std::set<std::size_t> seen, written; // hashes of this run's errors
     bool isReportingNow = false;
 };
 State& state() {
@@ -39,7 +39,7 @@ std::string readLogFile() {
     return {bytes.begin(), bytes.end()};
 }
 
-// What is not in the way of the game: a full disk, a folder that is gone, a broken store.
+// A failure of the log itself (a full disk, a broken store) must not disturb the game.
 template <class Function> bool quietly(Function function) {
     try {
         function();
@@ -50,12 +50,15 @@ template <class Function> bool quietly(Function function) {
     }
 }
 
-void appendLogFile(const std::string& entry) {
+bool appendLogFile(const std::string& entry) {
+    bool isWritten = false;
     quietly([&] {
         const std::size_t length = readLogFile().size();
-        if (length + entry.size() <= LARGEST)
-            files::append(logFile(), (length > 0 ? std::string(BETWEEN) : "") + entry);
+        if (length + entry.size() > LARGEST) return;
+        files::append(logFile(), (length > 0 ? std::string(BETWEEN) : "") + entry);
+        isWritten = true;
     });
+    return isWritten;
 }
 
 // Only now do the entries leave the file; others may have joined them.
@@ -89,13 +92,17 @@ void sendErrorLog() {
 
 void log(std::int64_t date, std::string body) {
     while (body.ends_with('\n')) body.pop_back(); // an empty line ends the entry
-    if (!state().logged.insert(std::hash<std::string>()(body)).second) return;
-    std::fprintf(stderr, "%s\n", body.c_str());
+    const std::size_t hash = std::hash<std::string>()(body);
+    if (state().written.contains(hash)) return;
+    const bool isNew = state().seen.insert(hash).second;
+    if (isNew) std::fprintf(stderr, "%s\n", body.c_str());
     const stage::LocalTime time = stage::localTime(date);
-    appendLogFile(fmt::format("{}\n{}/{:02}/{:02} {:02}:{:02}:{:02}\n{}",
-                              stage::numberText(CommonConstant::APPLICATION_VERSION), time.year, time.month, time.day,
-                              time.hour, time.minute, time.second, body));
-    sendErrorLog();
+    const bool isWritten = appendLogFile(fmt::format("{}\n{}/{:02}/{:02} {:02}:{:02}:{:02}\n{}",
+                                                     stage::numberText(CommonConstant::APPLICATION_VERSION), time.year,
+                                                     time.month, time.day, time.hour, time.minute, time.second, body));
+    if (isWritten) state().written.insert(hash);
+    // A new error has a full file sent, which makes room for its next time. Its repeats start no upload in every frame.
+    if (isNew || isWritten) sendErrorLog();
 }
 
 } // namespace

@@ -10,7 +10,7 @@ class ErrorLogger final {
 public:
     static constexpr std::string_view ERRLOG_FILE_PATH = "errlog.dat"; // in the contents folder
 
-    // Both never fail. An error that comes again in the same run is not logged again.
+    // Both never fail. An error is written once in a run; one that found the file full is written when it comes again.
     static void logError(const GameError& error);
     static void logError(const stage::UncaughtError& error);
 

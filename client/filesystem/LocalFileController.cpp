@@ -26,10 +26,19 @@ std::string LocalFileController::getContentURL(std::string_view path) {
 
 void LocalFileController::saveContent(const stage::Bytes& bytes, std::string_view path) {
     const auto file = files::inside(contentsDirectoryPath(), path);
-    if (!file) throw std::invalid_argument("this name leads out of the contents folder: " + std::string(path));
+    if (!file) throw std::invalid_argument("this names no file in the contents folder: " + std::string(path));
     files::write(*file, bytes, files::Flush::No);
 }
 
 void LocalFileController::deleteContent(std::string_view path) {
     if (const auto file = files::inside(contentsDirectoryPath(), path)) files::remove(*file);
+}
+
+void LocalFileController::deleteAllContents() {
+    files::removeAll(contentsDirectoryPath());
+}
+
+void LocalFileController::deleteUnfinishedFiles() {
+    files::removeUnfinished(contentsDirectoryPath(), files::Below::Yes);
+    files::removeUnfinished(dbDirectoryPath(), files::Below::No);
 }

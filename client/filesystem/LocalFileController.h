@@ -1,5 +1,5 @@
 // Where the client's files lie. Names from outside are relative, with "/" between folders; one that would lead out of
-// its folder counts as missing, and nothing is ever written for it.
+// its folder, or names a folder, counts as missing, and nothing is ever written for it.
 #pragma once
 
 #include "stage/base/Bytes.h"
@@ -16,8 +16,9 @@ public:
     [[nodiscard]] static std::string getContentURL(std::string_view path);
     // Nothing of a file that could not be written stays. Throws then.
     static void saveContent(const stage::Bytes& bytes, std::string_view path);
-    // Also a folder with all that is in it; "" is the contents folder itself.
-    static void deleteContent(std::string_view path);
+    static void deleteContent(std::string_view path); // one file
+    static void deleteAllContents();
+    static void deleteUnfinishedFiles(); // those that a killed process was writing; at the start
 
     LocalFileController() = delete;
 };

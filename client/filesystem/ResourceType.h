@@ -6,7 +6,10 @@
 struct ResourceType final {
     static constexpr std::string_view BATTLE_EMBED = "animation/battle/";
     static constexpr std::string_view BATTLE_UNIT = "unit/";
+    static constexpr std::string_view TUTORIAL_BATTLE_UNIT = "unit/";
+    static constexpr std::string_view TUTORIAL_BATTLE_UNIT2 = "unit/";
     static constexpr std::string_view MY_PAGE_UNIT = "unit/";
+    static constexpr std::string_view EFFECT = "material/";
     static constexpr std::string_view ADDITIONAL_EFFECT = "material/additionalEffect/";
     static constexpr std::string_view BULLET_EFFECT = "material/bullet/";
     static constexpr std::string_view INVOKE_EFFECT = "material/invokeEffect/";

@@ -37,8 +37,8 @@ SkeletalAssetManager::SkeletalAssetManager(std::function<void(const GameError&)>
 SkeletalAssetManager::~SkeletalAssetManager() = default;
 
 void SkeletalAssetManager::enqueue(std::string_view resourceType, const std::string& filename) {
-    _files[filename] = std::string(resourceType) + filename + ".skel";
-    _assetManager->enqueueWithName(_files[filename], filename);
+    const std::string file = std::string(resourceType) + filename + ".skel";
+    _files[_assetManager->enqueueWithName(file, filename)] = file;
 }
 
 bool SkeletalAssetManager::loadQueue(Progress onProgress) {

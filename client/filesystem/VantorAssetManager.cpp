@@ -16,7 +16,7 @@ bool VantorAssetManager::loadQueue(Progress onProgress) {
         if (entry.path.starts_with("http")) continue;
         const auto target = stage::files::inside(LocalFileController::contentsDirectoryPath(), entry.path);
         const std::string file = LocalFileController::getContentURL(entry.path);
-        // A name that leads out of the folder is no file, and asking the server for it would help nobody.
+        // A folder, or a name that leads out of ours, is passed over: the server has no such file either.
         if (file.empty() && target) missing.push_back(entry.path);
         entry.path = !file.empty() ? file : target.value_or("");
     }
@@ -52,7 +52,8 @@ bool VantorAssetManager::getHasQueueByName(std::string_view name) const {
 }
 
 void VantorAssetManager::passOver(const Entry& entry, const std::string&) {
-    if (entry.path.starts_with(LocalFileController::contentsDirectoryPath() + "/")) stage::files::remove(entry.path);
+    const std::string contents = LocalFileController::contentsDirectoryPath() + "/";
+    if (entry.path.starts_with(contents)) LocalFileController::deleteContent(entry.path.substr(contents.size()));
 }
 
 void VantorAssetManager::dispose() {

@@ -13,6 +13,7 @@ namespace {
 constexpr std::uint32_t LOCAL_FILE_HEADER = 0x04034B50, EXTENDED_LOCAL_HEADER = 0x08074B50,
                         CENTRAL_DIRECTORY = 0x02014B50, CENTRAL_DIRECTORY_END = 0x06054B50;
 constexpr std::uint16_t STORED = 0, DEFLATED = 8;
+constexpr std::uint16_t HAS_DESCRIPTOR = 1 << 3;    // among the flags: the checksum follows the data
 constexpr std::size_t HEADER = 30, DESCRIPTOR = 16; // bytes, each with its signature
 constexpr std::size_t PIECE = 32768;                // unpacked at once: it may become a thousand times as much
 
@@ -22,7 +23,7 @@ struct ZipExtractor::Entry {
     std::uint16_t compFlag = 0, fNameLen = 0, exFieldLen = 0;
     std::uint32_t checksum = 0, uncompSize = 0;
 
-    bool isNamed = false;
+    bool hasDescriptor = false, isNamed = false;
     std::uint32_t left = 0; // packed bytes to come
     std::uint32_t sum = 0;  // the checksum so far
     std::optional<stage::Inflater> inflater;
@@ -36,7 +37,10 @@ ZipExtractor::~ZipExtractor() = default;
 bool ZipExtractor::proceed() {
     if (_reachedEnd) return false;
     const std::size_t before = _in.position();
-    const bool done = !_entry ? readHeader() : !_entry->isNamed ? readName() : readData();
+    const bool done = !_entry            ? readHeader()
+                      : !_entry->isNamed ? readName()
+                      : _entry->left > 0 ? readData()
+                                         : readDescriptor();
     _bytesProcessed += _in.position() - before;
     return done;
 }
@@ -61,7 +65,8 @@ bool ZipExtractor::readHeader() {
         return true;
     }
     _entry = std::make_unique<Entry>();
-    _in.skip(4); // version and flags
+    _in.skip(2); // version
+    _entry->hasDescriptor = (_in.read<std::uint16_t>() & HAS_DESCRIPTOR) != 0;
     _entry->compFlag = _in.read<std::uint16_t>();
     _in.skip(4); // date and time
     _entry->checksum = _in.read<std::uint32_t>();
@@ -84,7 +89,7 @@ bool ZipExtractor::readName() {
     }
     if (entry.compFlag != STORED && entry.compFlag != DEFLATED) throw stage::DataError("Unsupported compression type");
     const auto path = files::inside(_folder, name);
-    if (!path) throw stage::DataError("a file of the pack would leave its folder");
+    if (!path) throw stage::DataError("a name in the pack is that of no file in its folder");
     if (entry.compFlag == DEFLATED) entry.inflater.emplace(entry.uncompSize, stage::Deflate::Raw);
     entry.file = std::make_unique<files::Writer>(*path);
     return true;
@@ -102,7 +107,16 @@ bool ZipExtractor::readData() {
     }
     entry.sum = stage::crc32(bytes, entry.sum);
     entry.file->write(bytes);
-    if (entry.left == 0) complete();
+    if (entry.left == 0 && !entry.hasDescriptor) complete();
+    return true;
+}
+
+bool ZipExtractor::readDescriptor() {
+    if (_in.available() < DESCRIPTOR) return false;
+    const auto first = _in.read<std::uint32_t>(); // the signature may be left out
+    _entry->checksum = first == EXTENDED_LOCAL_HEADER ? _in.read<std::uint32_t>() : first;
+    _in.skip(8); // the sizes again
+    complete();
     return true;
 }
 

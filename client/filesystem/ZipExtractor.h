@@ -1,5 +1,5 @@
 // Reads a ZIP pack as its bytes arrive and writes each file into a folder once it is complete and its checksum is
-// right. Sizes must stand before the data, and names are Shift-JIS, as the makers' tools write them.
+// right. Sizes must stand before the data; the checksum may follow it. Names are Shift-JIS.
 #pragma once
 
 #include "stage/base/Bytes.h"
@@ -28,6 +28,7 @@ private:
     bool readHeader();
     bool readName();
     bool readData();
+    bool readDescriptor();
     void complete();
 
     stage::ByteBuffer& _in;

@@ -1,6 +1,7 @@
 #include "client/utils/SkeletalUtil.h"
 
 #include "stage/data/Value.h"
+#include "stage/data/xml.h"
 #include "stage/skeletal/Armature.h"
 
 namespace {
@@ -57,4 +58,8 @@ void SkeletalUtil::gotoAndPlayAll(const std::shared_ptr<stage::Armature>& armatu
 
 void SkeletalUtil::gotoAndStopAll(const std::shared_ptr<stage::Armature>& armature, std::string_view motionName) {
     goAll(armature, motionName, &stage::Armature::stopAt);
+}
+
+std::string SkeletalUtil::getTopArmatureName(std::string_view skeletonXml) {
+    return stage::firstXmlAttribute(skeletonXml, "armature", "name");
 }

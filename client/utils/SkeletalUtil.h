@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <string_view>
 
 namespace stage {
@@ -18,5 +19,7 @@ struct SkeletalUtil final {
     // From the beginning. Whichever lacks the motion takes its own first one.
     static void gotoAndPlayAll(const std::shared_ptr<stage::Armature>& armature, std::string_view motionName);
     static void gotoAndStopAll(const std::shared_ptr<stage::Armature>& armature, std::string_view motionName);
+    // The name of the first armature in a description; empty when it has none. Throws for what is no XML.
+    [[nodiscard]] static std::string getTopArmatureName(std::string_view skeletonXml);
     SkeletalUtil() = delete;
 };

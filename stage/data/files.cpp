@@ -18,6 +18,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
+constexpr std::string_view UNFINISHED = ".writing-"; // how the name of a file begins until it is whole
+
 std::optional<std::uint64_t> pretendedSpace;
 
 [[noreturn]] void fail(const std::string& what, int number = errno) {
@@ -89,6 +91,8 @@ Folders platformFolders(const std::string& application) {
 
 std::optional<std::string> inside(const std::string& folder, std::string_view name) {
     if (name.starts_with('/') || name.find('\\') != name.npos || name.find('\0') != name.npos) return std::nullopt;
+    const std::string_view last = name.substr(name.rfind('/') + 1);
+    if (last.empty() || last == ".") return std::nullopt;
     fs::path path = folder;
     for (const fs::path& step : fs::path(name)) {
         if (step == "..") return std::nullopt;
@@ -99,6 +103,7 @@ std::optional<std::string> inside(const std::string& folder, std::string_view na
         const fs::path target = fs::canonical(path, error);
         if (error || !isWithin(target, fs::canonical(folder))) return std::nullopt;
     }
+    if (std::error_code ignored; fs::is_directory(path, ignored)) return std::nullopt;
     return path;
 }
 
@@ -141,8 +146,12 @@ void append(const std::string& path, std::string_view text) {
     writeAll(file.number(), path, {reinterpret_cast<const std::uint8_t*>(text.data()), text.size()});
 }
 
-void remove(const std::string& path) {
-    fs::remove_all(path);
+void remove(const std::string& file) {
+    if (unlink(file.c_str()) != 0 && errno != ENOENT && errno != ENOTDIR) fail(file);
+}
+
+void removeAll(const std::string& folder) {
+    fs::remove_all(folder);
 }
 
 std::vector<Entry> list(const std::string& folder) {
@@ -163,7 +172,7 @@ std::uint64_t freeSpace(const std::string& path) {
 
 Writer::Writer(std::string path) : _path(std::move(path)) {
     makeParents(_path);
-    _beside = fs::path(_path).parent_path() / ".writing-XXXXXX";
+    _beside = fs::path(_path).parent_path() / (std::string(UNFINISHED) + "XXXXXX");
     _file = mkostemp(_beside.data(), O_CLOEXEC);
     if (_file < 0) fail(_path);
 }
@@ -185,6 +194,15 @@ void Writer::commit(Flush flush) {
     if (flush == Flush::No) return;
     const File folder(fs::path(_path).parent_path() / ".", O_RDONLY | O_DIRECTORY);
     if (fsync(folder.number()) != 0) fail(_path); // the new name, too
+}
+
+void removeUnfinished(const std::string& folder, Below below) {
+    std::error_code error;
+    for (fs::recursive_directory_iterator it(folder, fs::directory_options::skip_permission_denied, error), end;
+         !error && it != end; it.increment(error)) {
+        if (below == Below::No) it.disable_recursion_pending();
+        if (it->path().filename().native().starts_with(UNFINISHED)) unlink(it->path().c_str());
+    }
 }
 
 void pretendFreeSpace(std::optional<std::uint64_t> bytes) {

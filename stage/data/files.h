@@ -18,8 +18,9 @@ struct Folders {
 };
 [[nodiscard]] Folders platformFolders(const std::string& application);
 
-// The path of something inside the folder, or none for a name that leads out of it: absolute, with "..", backslashes or
-// NUL, or through a link. Every name from outside passes here. An empty name is the folder itself.
+// The path of a file inside the folder, which need not exist. None for a name that leads out of it (absolute, with
+// "..", backslashes or NUL, or through a link) and for the name of a folder, also "" and ".". Every name from outside
+// passes here.
 [[nodiscard]] std::optional<std::string> inside(const std::string& folder, std::string_view name);
 
 [[nodiscard]] bool exists(const std::string& path);
@@ -32,8 +33,9 @@ enum class Flush { Yes, No };
 void write(const std::string& path, std::span<const std::uint8_t> bytes, Flush flush = Flush::Yes);
 void flush(const std::string& folder);
 void append(const std::string& path, std::string_view text);
-// Also a folder with all that is in it; links are not followed. Does nothing when there is nothing.
-void remove(const std::string& path);
+// Both do nothing when there is nothing, and follow no links.
+void remove(const std::string& file);      // fails for a folder
+void removeAll(const std::string& folder); // with all that is in it
 
 struct Entry {
     std::string name;
@@ -57,6 +59,11 @@ private:
     std::string _path, _beside;
     int _file = -1;
 };
+
+// Removes what the writers of a killed process have left, in the folder or also below it. Call it before anything is
+// written there. It never fails.
+enum class Below { No, Yes };
+void removeUnfinished(const std::string& folder, Below below);
 
 // For tests: the disk has only so many bytes left, until none is given.
 void pretendFreeSpace(std::optional<std::uint64_t> bytes);

@@ -44,7 +44,7 @@ void TUserQuestResumeDataModel::save(stage::Bytes questData, int currentBattleIn
                                             .friend_position = friendPosition,
                                             .limit_time = limitTime};
     ARTransaction transaction = begin();
-    del();
+    delAll();
     insert(row);
     transaction.commit();
 }
@@ -54,7 +54,7 @@ std::optional<TUserQuestResumeDataModelData> TUserQuestResumeDataModel::load() {
 }
 
 void TUserQuestResumeDataModel::clear() {
-    del();
+    delAll();
 }
 
 void TUserQuestResumeDataModel::updateRetryCount(int retryCount) {

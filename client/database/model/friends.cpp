@@ -8,13 +8,15 @@ using stage::Value;
 
 namespace {
 
+constexpr const char* NO_DATE = "0000-00-00 00:00:00";
+
 bool isDateText(const std::string& text) {
     return text.size() == DateUtil::DATETIME_FORMAT_STRING.size();
 }
 
 // The server sends a date or, as a text, seconds.
 std::string createdOf(const Value& created) {
-    if (created.text().empty()) return "0000-00-00 00:00:00";
+    if (created.text().empty()) return NO_DATE;
     if (isDateText(created.text())) return created.text();
     return DateUtil::format(DateUtil::getDate(created.toReal()), DateUtil::DATETIME_FORMAT_STRING);
 }
@@ -34,6 +36,7 @@ Value playerRow(const Value& entry, const Value& unit, std::initializer_list<std
 
 // Quest starts write seconds, the server dates.
 double timeOf(const TUserAccompanyCacheModelData& quest) {
+    if (quest.created == NO_DATE) return 0;
     if (isDateText(quest.created)) return static_cast<double>(DateUtil::getUnixTimeFromDateString(quest.created));
     return Value(quest.created).toReal();
 }

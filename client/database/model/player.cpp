@@ -5,7 +5,7 @@ using stage::Value;
 void TUserDeckModel::customDataUpdate(const Value& decks) {
     ARTransaction transaction = begin();
     const auto before = findone({{"primary_flg", 1}});
-    del();
+    delAll();
     bool isFound = false;
     for (Value deck : decks.items()) {
         const bool isPrimary = before && deck["user_deck_id"].toInt32() == before->user_deck_id;

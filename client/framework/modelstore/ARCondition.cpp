@@ -38,6 +38,14 @@ ARCondition::ARCondition(std::initializer_list<Term> terms) {
     }
 }
 
+ARCondition ARCondition::also(const ARCondition& other) const {
+    if (_text.empty()) return other;
+    ARCondition both = *this;
+    if (!other._text.empty()) both._text = "(" + _text + ") AND (" + other._text + ")";
+    both._values.insert(both._values.end(), other._values.begin(), other._values.end());
+    return both;
+}
+
 void ARCondition::add(std::string_view text, std::initializer_list<ARValue> values) {
     const auto* value = values.begin();
     for (const char c : text) {

@@ -43,6 +43,8 @@ public:
         add(condition.text, {ARValue(std::forward<Values>(values))...});
     }
 
+    [[nodiscard]] ARCondition also(const ARCondition& other) const; // both hold
+
     [[nodiscard]] const std::string& text() const { return _text; } // empty: every row
     [[nodiscard]] const std::vector<stage::Value>& values() const { return _values; }
 

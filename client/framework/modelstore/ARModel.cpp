@@ -32,9 +32,26 @@ int ARModel::update(const ARCondition& condition, const Value& data) const {
 }
 
 int ARModel::del(const ARCondition& condition) const {
-    ARStatement statement = connection().prepare(sql::del(_info, condition));
-    for (const Value& value : condition.values()) statement.bind(value);
-    return statement.run();
+    if (condition.text().empty()) throw ARError("A condition is missing for deleting from " + _info.tableName + ".");
+    return run(sql::del(_info, condition), condition.values()).rowsAffected;
+}
+
+int ARModel::delAll() const {
+    return connection().run(sql::del(_info, {}));
+}
+
+std::vector<Value> ARModel::findQuery(SqlText select, const ARCondition& condition, SqlText order, int limit,
+                                      SqlText group) {
+    return run(sql::findQuery(select, condition, order, limit, group), condition.values()).rows;
+}
+
+ARModel::Result ARModel::run(const std::string& text, const std::vector<Value>& values) {
+    ARStatement statement = connection().prepare(text);
+    for (const Value& value : values) statement.bind(value);
+    Result result;
+    while (statement.step()) result.rows.push_back(statement.row());
+    result.rowsAffected = statement.changes();
+    return result;
 }
 
 void ARModel::bind(ARStatement& statement, const ModelColumn& column, const Value& value) {

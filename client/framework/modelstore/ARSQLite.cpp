@@ -21,6 +21,11 @@ constexpr int BUSY_MILLISECONDS = 2000;
 // Passwords are long and made by chance, so few rounds serve; the usual 64,000 would cost every start 50 ms.
 constexpr const char* SETTINGS = "PRAGMA kdf_iter = 4000; PRAGMA cipher_page_size = 4096";
 
+Value textOf(sqlite3_value* stored) {
+    const auto* text = reinterpret_cast<const char*>(sqlite3_value_text(stored));
+    return std::string(text ? text : "", static_cast<std::size_t>(sqlite3_value_bytes(stored)));
+}
+
 } // namespace
 
 // --- ARStatement -----------------------------------------------------------------------------------------------------
@@ -88,6 +93,7 @@ void ARStatement::bind(const Value& value) {
 bool ARStatement::step() {
     // A place left out would keep its value from the run before.
     if (_place != sqlite3_bind_parameter_count(_statement)) throw ARError("Values are missing for: " + _kept.key());
+    if (_connection._finishPaused && !sqlite3_stmt_readonly(_statement)) _connection.finishPaused();
     _column = 0;
     const int result = sqlite3_step(_statement);
     check(result);
@@ -97,20 +103,26 @@ bool ARStatement::step() {
 int ARStatement::run() {
     while (step()) {
     }
-    return sqlite3_changes(_connection._database.get());
+    return changes();
 }
 
-// The engine converts by itself, but for what it would read or write differently.
+int ARStatement::changes() const {
+    return sqlite3_stmt_readonly(_statement) ? 0 : sqlite3_changes(_connection._database.get());
+}
+
+// Texts are not left to the engine, which would read "12abc" as 12.
 void ARStatement::read(std::int64_t& field) {
-    field = sqlite3_column_int64(_statement, _column++);
+    sqlite3_value* const stored = sqlite3_column_value(_statement, _column++);
+    field = sqlite3_value_type(stored) == SQLITE_TEXT ? textOf(stored).toInt64() : sqlite3_value_int64(stored);
 }
 void ARStatement::read(int& field) {
-    field = sqlite3_column_int(_statement, _column++);
+    std::int64_t wide = 0;
+    read(wide);
+    field = static_cast<int>(wide);
 }
 void ARStatement::read(double& field) {
-    field = sqlite3_column_double(_statement, _column);
-    if (field == 0 && sqlite3_column_type(_statement, _column) == SQLITE_TEXT) field = NAN;
-    ++_column;
+    sqlite3_value* const stored = sqlite3_column_value(_statement, _column++);
+    field = sqlite3_value_type(stored) == SQLITE_TEXT ? textOf(stored).toReal(NAN) : sqlite3_value_double(stored);
 }
 void ARStatement::read(std::string& field) {
     if (sqlite3_column_type(_statement, _column) == SQLITE_FLOAT) {
@@ -195,6 +207,10 @@ ARError ARSQLite::error(int result, const std::string& sql) const {
     return ARError(std::string(sqlite3_errmsg(_database.get())) + " in: " + sql.substr(0, 300), result);
 }
 
+void ARSQLite::finishPaused() {
+    if (const auto finish = std::exchange(_finishPaused, nullptr)) finish();
+}
+
 // A scope that is done waits for those inside it.
 void ARSQLite::endScopes() {
     while (!_scopes.empty() && _scopes.back().done) {
@@ -214,6 +230,7 @@ void ARSQLite::endScopes() {
 // --- ARTransaction ---------------------------------------------------------------------------------------------------
 
 ARTransaction::ARTransaction(std::shared_ptr<ARSQLite> connection) : _connection(std::move(connection)) {
+    _connection->finishPaused();
     const std::size_t depth = _connection->_scopes.size();
     _connection->run(depth == 0 ? "BEGIN IMMEDIATE" : fmt::format("SAVEPOINT scope{}", depth));
     _id = ++_connection->_lastScope;
@@ -228,7 +245,17 @@ ARTransaction::~ARTransaction() {
     }
 }
 
+void ARTransaction::pause(std::function<void()> finish) {
+    _connection->_finishPaused = std::move(finish);
+    _connection->_paused = _id;
+}
+
+void ARTransaction::resume() {
+    if (_connection && _connection->_paused == _id) _connection->_finishPaused = nullptr;
+}
+
 void ARTransaction::commit() {
+    resume();
     const auto connection = std::exchange(_connection, nullptr);
     if (!connection) throw ARError("The transaction has ended before.");
     const auto scope = std::ranges::find(connection->_scopes, _id, &ARSQLite::Scope::id);
@@ -238,6 +265,7 @@ void ARTransaction::commit() {
 }
 
 void ARTransaction::rollback() {
+    resume();
     const auto connection = std::exchange(_connection, nullptr);
     if (!connection) return;
     const auto scope = std::ranges::find(connection->_scopes, _id, &ARSQLite::Scope::id);

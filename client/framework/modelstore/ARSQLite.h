@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -32,8 +33,9 @@ public:
     void bind(const stage::Bytes& value);
     void bind(const stage::Value& value);
 
-    bool step(); // on to the next row, if there is one
-    int run();   // to the end; answers how many rows it has changed
+    bool step();                       // on to the next row, if there is one
+    int run();                         // to the end; answers how many rows it has changed
+    [[nodiscard]] int changes() const; // the same, after the last step
 
     // What is stored turns into what the field holds: nothing into 0 or an empty text, a text that is no number into 0
     // or NaN.
@@ -94,17 +96,18 @@ private:
         std::uint64_t id;
         bool done;
     };
+    void finishPaused();
     void endScopes();
     [[nodiscard]] ARError error(int result, const std::string& sql) const;
 
     std::unique_ptr<sqlite3, Close> _database;
     ARStatement::Kept _statements; // those not in use; they go before the database
     std::vector<Scope> _scopes;    // the open transaction and what is nested in it
-    std::uint64_t _lastScope = 0;
+    std::uint64_t _lastScope = 0, _paused = 0;
+    std::function<void()> _finishPaused; // none unless a transaction is paused
 };
 
-// Everything written while this lives belongs together: it is undone unless `commit` was called. Transactions nest, and
-// an outer one may stay open over many frames while others come and go inside it.
+// Everything written while this lives belongs together: it is undone unless `commit` was called. Transactions nest.
 class [[nodiscard]] ARTransaction final {
 public:
     explicit ARTransaction(std::shared_ptr<ARSQLite> connection);
@@ -114,6 +117,11 @@ public:
 
     void commit();
     void rollback();
+
+    // For one that stays open over several frames. What others write meanwhile must not share its fate, so `finish` is
+    // called before the first such write. It has to commit or roll back, and must not throw.
+    void pause(std::function<void()> finish);
+    void resume();
 
 private:
     std::shared_ptr<ARSQLite> _connection; // none once it has ended

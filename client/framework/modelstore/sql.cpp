@@ -47,6 +47,14 @@ std::string sql::select(const ModelInfo& table, const ARCondition& condition, Sq
     return text;
 }
 
+std::string sql::findQuery(SqlText query, const ARCondition& condition, SqlText order, int limit, SqlText group) {
+    std::string text = std::string(query.text) + where(condition);
+    if (!group.text.empty()) text += fmt::format(" GROUP BY {}", group.text);
+    if (!order.text.empty()) text += fmt::format(" ORDER BY {}", order.text);
+    if (limit > 0) text += fmt::format(" LIMIT {}", limit);
+    return text;
+}
+
 std::string sql::replace(const ModelInfo& table) {
     return fmt::format("REPLACE INTO {}({}) VALUES({})", table.tableName,
                        joined(table.columns, ",", &ModelColumn::name),

@@ -10,7 +10,7 @@ struct ModelColumn {
     ColumnType type;
 };
 
-// In most tables a row with the key 0 is a new one, and the store gives it a key.
+// In most tables a record with the key 0 is a new one, and the store gives it a key. A row of the server keeps any key.
 enum class Keys { FromOne, FromZero };
 
 struct ModelInfo {
@@ -28,6 +28,8 @@ namespace sql {
 // key. With a group only the row with the lowest key of each comes.
 [[nodiscard]] std::string select(const ModelInfo& table, const ARCondition& condition, SqlText order, int limit,
                                  SqlText group);
+[[nodiscard]] std::string findQuery(SqlText query, const ARCondition& condition, SqlText order, int limit,
+                                    SqlText group);
 [[nodiscard]] std::string replace(const ModelInfo& table); // with a value for every column
 [[nodiscard]] std::string update(const ModelInfo& table, const std::vector<const ModelColumn*>& columns,
                                  const ARCondition& condition);

@@ -3,7 +3,6 @@
 #include "client/database/LocalDB.h"
 #include "client/database/model/friends.h"
 #include "client/database/model/player.h"
-#include "client/server/data/UserStatusData.h"
 #include "client/utils/SimpleTimer.h"
 
 #include <algorithm>
@@ -49,20 +48,31 @@ void TableImport::run(const Value& data, const Tables& tables, std::function<voi
 
 void TableImport::slice() {
     const auto start = std::chrono::steady_clock::now();
+    if (_failure) std::rethrow_exception(_failure);
+    if (_table) _table->transaction.resume();
     try {
         while (step()) {
             if (std::chrono::steady_clock::now() - start < SLICE) continue;
+            if (_table) _table->transaction.pause([this] { finishTable(); });
             SimpleTimer([self = shared_from_this()] { self->slice(); }, PAUSE);
             return;
         }
     } catch (...) {
-        // What the game wrote between two slices goes with the table. Of that, only the status would not come again.
         _table.reset();
-        if (UserStatusData::instance().userId() > 0) UserStatusData::instance().saveData();
         throw;
     }
     _data = {}; // `_done` has a worker free the answer, of which this would be the last holder
     _done();
+}
+
+void TableImport::finishTable() {
+    try {
+        while (_table && step()) {
+        }
+    } catch (...) {
+        _table.reset();
+        _failure = std::current_exception();
+    }
 }
 
 bool TableImport::step() {
@@ -89,12 +99,12 @@ void TableImport::begin(const ModelBase& model) {
         if (!member.isNone())
             _table.emplace(Table{&model, model.begin(), integerKeys(member["down"]).items(), member["up"].items()});
     } else if (member.isNone()) {
-        model.del();
+        model.delAll();
     } else if (&model == &TUserDeckModel::instance()) {
         TUserDeckModel::customDataUpdate(member);
     } else {
         _table.emplace(Table{&model, model.begin(), Value().items(), member.items()});
-        model.del();
+        model.delAll();
     }
 }
 

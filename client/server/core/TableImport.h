@@ -1,9 +1,11 @@
 // Brings the tables of an answer into the store, in short slices between which the game goes on. The table in hand has
-// its transaction open all the while; what others write in between belongs to it.
+// its transaction open all the while; when somebody else writes in between, that table is finished first, so that a
+// broken one takes nothing with it.
 #pragma once
 
 #include "client/database/ModelBase.h"
 
+#include <exception>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -30,6 +32,7 @@ private:
     TableImport(const stage::Value& data, const Tables& tables, std::function<void()> done)
         : _data(data), _tables(tables), _done(std::move(done)) {}
     void slice();
+    void finishTable();
     [[nodiscard]] bool step(); // false: all is stored
     void begin(const ModelBase& model);
 
@@ -38,6 +41,7 @@ private:
     const std::function<void()> _done;
     std::size_t _next = 0;
     std::optional<Table> _table; // the one in hand
+    std::exception_ptr _failure; // of a table that was finished between two slices; the next one throws it
 };
 
 // One row of the player's tables, as the server sends it.

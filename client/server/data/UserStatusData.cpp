@@ -28,7 +28,7 @@ void UserStatusData::parseData(const stage::Value& data) {
 
 void UserStatusData::saveData() const {
     LocalDB::transaction([this] {
-        TUserStatusModel::del();
+        TUserStatusModel::delAll();
         TUserStatusModel::replace(_modelData);
     });
 }

@@ -1,4 +1,5 @@
 // What is written comes back, typed, and nothing else happens.
+#include "client/database/ARAssociation.h"
 #include "client/database/model/information.h"
 #include "client/database/model/player.h"
 #include "client/database/model/quests.h"
@@ -31,8 +32,8 @@ TEST_F(Records, RowsOfTheServerBecomeRecords) {
                                                  {"description", nullptr},
                                                  {"skill_power", "120.5"},
                                                  {"cool_time", 3.9},
-                                                 {"target", "nobody"},
-                                                 {"additional_effect_power", "much"},
+                                                 {"target", "12abc"},
+                                                 {"additional_effect_power", "1.5x"},
                                                  {"unknown", "'; DROP TABLE mst_active_skill; --"}}));
     EXPECT_FALSE(MActiveSkillModel::replace(Value{{"unknown", 1}}));
     const auto skill = MActiveSkillModel::findone({{"mst_active_skill_id", 7}}).value();
@@ -80,6 +81,37 @@ TEST_F(Records, AreFoundByConditionOrderAndGroup) {
     EXPECT_EQ(heads[1].head, "B");
 }
 
+TEST_F(Records, AreFoundByQueriesAndLinks) {
+    for (const int id : {3, 5, 7})
+        MUnitModel::insert({.mst_unit_id = id, .root_unit_id = id < 6 ? 3 : 7, .name = "unit" + std::to_string(id)});
+    for (const auto& [owner, kind] : {std::pair(1, 3), {1, 7}, {1, 7}, {2, 5}})
+        TUserUnitModel::insert({.user_id = owner, .mst_unit_id = kind});
+
+    EXPECT_EQ(
+        ARModel::query("UPDATE mst_unit SET def_hp = ? WHERE mst_unit_id IN (?)", 9, std::vector{3, 7}).rowsAffected,
+        2);
+    const auto sum = ARModel::query("SELECT sum(def_hp) AS hp FROM mst_unit WHERE name <> ?", "' OR 1 --");
+    EXPECT_THAT(sum.rows, ElementsAre(Value{{"hp", 18}}));
+    EXPECT_EQ(sum.rowsAffected, 0);
+    const auto most = MUnitModel::findQuery("SELECT mst_unit.* FROM mst_unit JOIN user_unit USING (mst_unit_id)",
+                                            {{"user_id", 1}}, "count(*) DESC", 1, "name");
+    EXPECT_THAT(most, ElementsAre(testing::Field(&MUnitModelData::name, "unit7")));
+    EXPECT_THAT(MUnitModel::generateList({{"root_unit_id", 3}}, "name DESC"), ElementsAre("unit5", "unit3"));
+
+    const MUnitModelData three = MUnitModel::findone().value();
+    const auto unit = [](int id) { return testing::Field(&MUnitModelData::mst_unit_id, id); };
+    const HasOne<MUnitModel> last{{.foreignKey = "root_unit_id", .order = "mst_unit_id DESC"}};
+    EXPECT_THAT(last.of(three), testing::Optional(unit(5)));
+    const HasMany<MUnitModel> forms{{.foreignKey = "root_unit_id", .conditions = {"def_hp = ? OR def_hp > ?", 9, 20}}};
+    EXPECT_THAT(forms.of(three), ElementsAre(unit(3)));
+    const BelongsTo<MUnitModel> kind{{.foreignKey = "mst_unit_id"}};
+    EXPECT_THAT(kind.of(TUserUnitModel::findone({{"user_id", 2}}).value()), testing::Optional(unit(5)));
+    EXPECT_FALSE(kind.of(TUserUnitModelData()));
+    EXPECT_THROW(static_cast<void>(kind.of(MQuestModelData())), ARError);
+    const HasAndBelongsToMany<MUnitModel, TUserUnitModel> owned{{.foreignKey = "user_id"}, "mst_unit_id"};
+    EXPECT_THAT(owned.of(TUserBasicModelData{1}), ElementsAre(unit(3), unit(7)));
+}
+
 TEST_F(Records, TakeTheirKeyFromTheStoreOrReplaceTheirRow) {
     MQuestModel::insert({.mst_quest_id = 4, .mst_quest_list_id = 1});
     MQuestModel::insert({.mst_quest_list_id = 2});
@@ -92,6 +124,13 @@ TEST_F(Records, TakeTheirKeyFromTheStoreOrReplaceTheirRow) {
     EXPECT_EQ(quests[1].mst_quest_id, 5);
     EXPECT_EQ(quests[2].mst_quest_id, 6);
     EXPECT_EQ(MQuestModel::del({{"mst_quest_id", std::vector{4, 6}}}), 2);
+    EXPECT_THROW(MQuestModel::del({}), ARError);
+    EXPECT_EQ(MQuestModel::delAll(), 1);
+
+    // The server's key 0 is a key like any other.
+    for (int time = 0; time < 2; ++time) MQuestModel::replace(Value{{"mst_quest_id", 0}});
+    ASSERT_EQ(MQuestModel::find().size(), 1);
+    EXPECT_EQ(MQuestModel::findone()->mst_quest_id, 0);
 
     // The account has the key 0, and there is one.
     TUserBasicModel::insert({.unique_id = "old"});
@@ -118,7 +157,7 @@ TEST_F(Records, HostileValuesChangeNothingButTheirOwnCell) {
 TEST_F(Records, TransactionsNestAndRollBack) {
     const auto insert = [](int id) { MUnitModel::insert({.mst_unit_id = id}); };
     {
-        ARTransaction import = MUnitModel::begin(); // open while other code stores something between two frames
+        ARTransaction import = MUnitModel::begin();
         insert(1);
         LocalDB::transaction([&] { insert(2); });
         EXPECT_THROW(LocalDB::transaction([&] {

@@ -131,6 +131,7 @@ TEST_F(Tables, FriendsWhoCameAlongLatelyAreNotOffered) {
     // The server writes dates, a quest start writes seconds. The sixth quest back, with friend 9, counts no more.
     const std::int64_t noon = DateUtil::getUnixTimeFromDateString("2015-06-10 12:00:00");
     TUserAccompanyCacheModel::insert({.user_id = 9, .created = "2015-06-10 11:00:00"});
+    TUserAccompanyCacheModel::insert({.user_id = 5, .created = "0000-00-00 00:00:00"}); // the oldest of all
     for (const int id : {8, 6}) TUserAccompanyCacheModel::insert({.user_id = id, .created = std::to_string(noon + id)});
     for (const int id : {7, 7, 8}) TUserAccompanyCacheModel::insert({.user_id = id, .created = "2015-06-10 13:00:00"});
     std::vector<int> offered;

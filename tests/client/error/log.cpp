@@ -91,6 +91,16 @@ TEST_F(ErrorLogTest, FileHasABound) {
     for (int i = 0; i < 100; ++i) log(std::to_string(i) + std::string(10'000, 'x'));
     EXPECT_GT(errorLog().size(), 200'000U);
     EXPECT_LT(errorLog().size(), 300'000U);
+
+    // An error that found no room gets it when it comes again.
+    const std::string late = "99" + std::string(10'000, 'x');
+    fail();
+    log(late);
+    EXPECT_EQ(sent.size(), 1U) << "it may come in every frame";
+    log("new");
+    succeed();
+    log(late);
+    EXPECT_TRUE(sent.back().ends_with(late));
     forgetErrors();
 }
 

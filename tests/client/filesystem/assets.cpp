@@ -50,6 +50,18 @@ TEST_F(StartedTest, VolumesSurviveARestart) {
     LocalDB::disconnect();
 }
 
+TEST_F(GameTest, AFolderIsPassedOverLikeAMissingFile) {
+    const auto assets = stage::make<VantorAssetManager>();
+    for (const char* const name : {"sound/", "sound", "./"}) {
+        double progress = 0;
+        assets->enqueueWithName(name, "picture");
+        assets->loadQueue([&](double it) { progress = it; });
+        hand.untilIdle();
+        EXPECT_EQ(progress, 1) << name;
+        EXPECT_NE(LocalFileController::getContentURL("sound/bgm/bgm_1.mp3"), "") << name;
+    }
+}
+
 class SkeletalTest : public GameTest {
 protected:
     void load(const std::string& name, const stage::Bytes& file) {
@@ -83,6 +95,19 @@ TEST_F(SkeletalTest, PacksBuildFiguresByName) {
     EXPECT_TRUE(error.starts_with("unit/10002.skel: ")) << error;
     EXPECT_EQ(LocalFileController::getContentURL("unit/10002.skel"), "") << "it will be fetched anew";
     load("10003", figures({"hero"})); // and goes on
+}
+
+TEST_F(SkeletalTest, ADamagedPackWithoutANameTakesNothingWithIt) {
+    write("unit/.skel", {1, 2, 3});
+    packs->enqueue(ResourceType::TUTORIAL_BATTLE_UNIT, "");
+    std::string error;
+    stage::setErrorHandler([&](const stage::UncaughtError& it) { error = it.message; });
+    packs->loadQueue([](double) {});
+    hand.untilIdle();
+    stage::setErrorHandler(nullptr);
+    EXPECT_TRUE(error.starts_with("unit/.skel: ")) << error;
+    EXPECT_EQ(LocalFileController::getContentURL("unit/.skel"), "");
+    EXPECT_NE(LocalFileController::getContentURL("sound/bgm/bgm_1.mp3"), "");
 }
 
 // A figure whose first slot holds another one.

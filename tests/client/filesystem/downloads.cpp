@@ -37,8 +37,22 @@ TEST_F(FilesTest, NamesFromOutsideStayInTheirFolder) {
     LocalFileController::saveContent({4}, "new/file");
     LocalFileController::deleteContent("inside.txt");
     EXPECT_TRUE(has("new/file") && !has("inside.txt"));
-    LocalFileController::deleteContent("");
+    for (const char* const name : {"", ".", "new", "new/"}) {
+        EXPECT_EQ(LocalFileController::getContentURL(name), "") << name;
+        LocalFileController::deleteContent(name);
+        EXPECT_TRUE(has("new/file")) << name;
+    }
+    LocalFileController::deleteAllContents();
     EXPECT_FALSE(stage::files::exists(contents));
+}
+
+TEST_F(FilesTest, WhatAKilledProcessWasWritingGoesAtTheStart) {
+    const std::string left[] = {contents + "/unit/.writing-a1B2c3", folder.path + "/.writing-d4E5f6"};
+    for (const std::string& file : left) stage::files::write(file, Bytes{1});
+    write("unit/whole", {1});
+    start();
+    for (const std::string& file : left) EXPECT_FALSE(stage::files::exists(file)) << file;
+    EXPECT_TRUE(has("unit/whole"));
 }
 
 class DownloaderTest : public FilesTest {

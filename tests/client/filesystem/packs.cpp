@@ -90,6 +90,8 @@ TEST_F(PacksTest, DamagedOnesCanBeTriedAgain) {
         Bytes pack;
     } cases[] = {
         {"outside", with(NAME, "../../")},
+        {"the folder itself", with(NAME, "././/.")},
+        {"a folder", with(NAME, "sound/")},
         {"wrong checksum", with(CHECKSUM, "x")},
         {"larger than it says", with(SIZE + 1, "\1")},
         {"unknown method", with(METHOD, "x")},
@@ -111,6 +113,27 @@ TEST_F(PacksTest, DamagedOnesCanBeTriedAgain) {
         retry();
         EXPECT_EQ(log, "complete") << it.name;
         EXPECT_EQ(stored("second"), two) << it.name;
+    }
+}
+
+TEST_F(PacksTest, ChecksumsMayFollowTheirFiles) {
+    constexpr std::size_t FLAGS = 6, CHECKSUM = 14, FIELDS = 12, END_OF_DATA = 30 + 4 + 1;
+    const struct {
+        Bytes signature;
+        bool isDamaged;
+    } cases[] = {{{'P', 'K', 7, 8}, false}, {{}, false}, {{'P', 'K', 7, 8}, true}};
+    for (const auto& it : cases) {
+        Bytes pack = zip({{"file", {7}}, {"next", {8}}}), descriptor = it.signature;
+        std::copy_n(pack.begin() + CHECKSUM, FIELDS, std::back_inserter(descriptor));
+        std::fill_n(pack.begin() + CHECKSUM, 4, 0);
+        pack[FLAGS] |= 8;
+        if (it.isDamaged) ++pack[END_OF_DATA - 1];
+        pack.insert(pack.begin() + END_OF_DATA, descriptor.begin(), descriptor.end());
+        std::filesystem::remove_all(contents);
+        serve("a.zip", pack);
+        download({"a.zip"});
+        EXPECT_EQ(log != "complete", it.isDamaged) << log;
+        EXPECT_EQ(stored("file"), it.isDamaged ? Bytes() : Bytes{7});
     }
 }
 

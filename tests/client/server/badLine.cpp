@@ -217,7 +217,7 @@ TEST_F(NonsenseTest, DoesNoHarm) {
     EXPECT_TRUE(stored > 0 && stored < ROUNDS);
     forgetErrors();
     Settings::instance().apiProduction = api;
-    TUserBasicModel::del();
+    TUserBasicModel::delAll();
     TUserBasicModel::replace(*known);
     ask<StartAPI>(known);
     ask<GetAppDataAPI>();

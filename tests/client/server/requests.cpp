@@ -322,7 +322,7 @@ TEST_F(RequestsTest, SomeAreNotSentAtAll) {
     tapSoon("OK");
     hand.until([] { return PageController::isCurrent("TitlePage") && isAtRest(); }, "the title");
 
-    TUserBasicModel::del();
+    TUserBasicModel::delAll();
     EXPECT_FALSE(send<GetMyPageDataAPI>()) << "nobody is known here";
 }
 

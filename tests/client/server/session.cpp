@@ -28,7 +28,7 @@ TEST_F(SessionTest, AccountsMoveToAnotherDevice) {
     const std::string player = UserStatusData::instance().userCustomerId();
     const TUserBasicModelData old = user();
 
-    TUserBasicModel::del(); // another device
+    TUserBasicModel::delAll(); // another device
     std::string message;
     EXPECT_TRUE(send<ExecuteDataMigrationAPI>(mail, "falsch123", nullptr, [&](const auto& text) { message = text; }));
     hand.until([&] { return !message.empty(); }, "the refusal");

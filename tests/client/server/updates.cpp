@@ -1,5 +1,7 @@
+#include "client/database/model/device.h"
 #include "client/database/model/friends.h"
 #include "client/database/model/information.h"
+#include "client/filesystem/GameSound.h"
 #include "client/framework/modelstore/ARDatabase.h"
 #include "client/server/api/session/GetMyPageDataAPI.h"
 #include "client/server/core/TableImport.h"
@@ -117,7 +119,7 @@ TEST_F(UpdatesTest, AFailedImportLeavesNoTableHalfWritten) {
 }
 
 TEST_F(UpdatesTest, TablesTakeChangesOrAllRows) {
-    MNewsModel::del();
+    MNewsModel::delAll();
     for (const int id : {1, 2, 3}) MNewsModel::replace(news(id, "alt"));
     const auto run = [&](const Value& data) {
         bool isDone = false;
@@ -161,12 +163,35 @@ TEST_F(UpdatesTest, ALongImportIsCutIntoSlices) {
     EXPECT_EQ(TUserStatusModel::findone()->medal, 77);
 }
 
+TEST_F(UpdatesTest, WhatIsSavedDuringAnImportSurvivesItsFailure) {
+    const std::size_t known = MNewsModel::find().size();
+    Value rows = Value::list();
+    for (int i = 1; i <= 40'000; ++i) rows.add(news(i, "ニュース"));
+    rows.add("no row");
+    const std::function<void(int)> saves[] = {
+        [](int round) { TUserQuestResumeDataModel::save({1}, round); }, // in a transaction, and without one
+        [](int round) { TUserQuestResumeDataModel::updateRetryCount(round); }};
+    int round = 0, errors = 0;
+    stage::setErrorHandler([&](const stage::UncaughtError&) { ++errors; });
+    for (const auto& save : saves) {
+        TableImport::run({{"mst_news", Value{{"up", rows}}}}, TableImport::masterTables(), [] { ADD_FAILURE(); });
+        save(++round);
+        GameSound::setVolume(GameSound::BGM, round / 8.0);
+        hand.until([&] { return errors == round; }, "the failure");
+        EXPECT_EQ(MNewsModel::find().size(), known);
+        EXPECT_EQ(TUserGameSettingModel::findone()->bgm_volume, round / 8.0);
+    }
+    stage::setErrorHandler(nullptr);
+    EXPECT_EQ(TUserQuestResumeDataModel::load().value().current_battle_index, 1);
+    EXPECT_EQ(TUserQuestResumeDataModel::load().value().retry_count, 2);
+}
+
 TEST_F(UpdatesTest, HomeDataChangesOnlyWhatItBrings) {
     const std::int64_t fetched = GetMyPageDataAPI::lastGetDataTime();
     EXPECT_GT(fetched, 0);
     world.moveClock(5000);
     const std::size_t units = TUserUnitModel::find().size();
-    TUserPresentBoxModel::del();
+    TUserPresentBoxModel::delAll();
     UnionStatusData::instance().setLeaderUserId(5);
     UnionDefenseDeckData::instance().position1UnitId = 3;
     ask<GetMyPageDataAPI>();

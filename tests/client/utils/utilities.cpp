@@ -1,6 +1,7 @@
 #include "client/utils/ArrayUtil.h"
 #include "client/utils/Base64.h"
 #include "client/utils/MathUtil.h"
+#include "client/utils/SkeletalUtil.h"
 #include "client/utils/TextUtil.h"
 #include "tests/support/StageTest.h"
 
@@ -83,4 +84,42 @@ TEST(Lists, AreSortedCountedAndDisposedOf) {
     const std::map<int, std::shared_ptr<stage::Disposable>> byKey{{1, thing()}};
     ArrayUtil::disposeArrayData(byKey);
     EXPECT_TRUE(byKey.at(1)->isDisposed());
+}
+
+TEST_F(Chance, AnyItemMayBePopped) {
+    std::set<int> firsts;
+    for (int round = 0; round < 200; ++round) {
+        std::vector<int> items{1, 2, 3}, taken;
+        while (!items.empty()) taken.push_back(ArrayUtil::randomPop(items));
+        ASSERT_THAT(taken, testing::UnorderedElementsAre(1, 2, 3));
+        ASSERT_THROW(ArrayUtil::randomPop(items), std::out_of_range);
+        firsts.insert(taken.front());
+    }
+    EXPECT_THAT(firsts, ElementsAre(1, 2, 3));
+}
+
+namespace {
+
+struct Chain {
+    std::string name;
+    std::shared_ptr<Chain> next;
+};
+FIELDS(Chain, name, next)
+
+} // namespace
+
+TEST(Copies, ShareNothingWithTheirSource) {
+    const Chain source{"first", std::make_shared<Chain>(Chain{"second", nullptr})};
+    const Chain copy = ArrayUtil::copyObjectData(source);
+    source.next->name = "changed";
+    EXPECT_EQ(copy.name + copy.next->name, "firstsecond");
+}
+
+TEST(Skeletons, TellTheirFirstArmature) {
+    EXPECT_EQ(
+        SkeletalUtil::getTopArmatureName(R"(<?xml version="1.0"?><skeleton name="all"><!-- <armature name="no"/> -->
+        <armature id="1" name="剣&amp;盾"><bone name="root"/></armature><armature name="second"/></skeleton>)"),
+        "剣&盾");
+    EXPECT_EQ(SkeletalUtil::getTopArmatureName("<skeleton/>"), "");
+    EXPECT_THROW(static_cast<void>(SkeletalUtil::getTopArmatureName("<skeleton><armature")), stage::DataError);
 }

@@ -41,8 +41,10 @@ TEST_F(Files, NamesStayInsideTheirFolder) {
     fs::create_directory(folder + "/unit");
     fs::create_directory_symlink("unit", folder + "/in");
     fs::create_symlink(top + "/nothing", folder + "/dangling");
-    for (const char* const name : {"", "unit/1.png", "new/deep/a..b.png", "./in/x", "…/火.png", "missing/"})
+    for (const char* const name : {"unit/1.png", "new/deep/a..b.png", "./in/x", "…/火.png"})
         EXPECT_TRUE(files::inside(folder, name)) << name;
+    for (const char* const name : {"", ".", "./", "unit", "in", "missing/", "missing/."})
+        EXPECT_FALSE(files::inside(folder, name)) << "a folder: " << name;
     for (const std::string& name : {std::string("/etc/passwd"), std::string("../a"), std::string("unit/../../a"),
                                     std::string("unit/.."), std::string("a\\..\\b"), std::string("a\0b", 3),
                                     std::string("out/a"), std::string("out"), std::string("dangling")})
@@ -83,8 +85,9 @@ TEST_F(Files, AppendListAndRemove) {
     ASSERT_EQ(entries.size(), 2u);
     EXPECT_EQ(entries[1].name, "log");
     EXPECT_FALSE(entries[1].isFolder);
-    files::remove(folder);
-    files::remove(folder);
+    EXPECT_EQ(errorOf([&] { files::remove(folder); }), EISDIR);
+    files::removeAll(folder);
+    files::removeAll(folder);
     EXPECT_FALSE(files::exists(folder));
     EXPECT_TRUE(files::exists(top + "/kept/file")) << "links are not followed";
     EXPECT_TRUE(files::list(folder).empty());

@@ -31,7 +31,7 @@ void GetMyPageDataAPI::okStatusProcess() {
         const Value& rows = data()[table->info().tableName];
         if (rows.isNone()) continue;
         LocalDB::transaction([&] {
-            table->del();
+            table->delAll();
             for (const Value& row : rows.items()) importRow(*table, row);
         });
     }

@@ -57,7 +57,7 @@ void StartAPI::okStatusProcess() {
     } else {
         for (const char* const name : {"unique_id", "sha1_id", "app_id"}) user.set(name, data()[name]);
         LocalDB::transaction([&] {
-            TUserBasicModel::del();
+            TUserBasicModel::delAll();
             TUserBasicModel::insert(TUserBasicModel::toModelData(user));
         });
     }
@@ -70,8 +70,8 @@ bool StartAPI::ngStatusProcess() {
     if (status() != StatusCode::FORBIDDEN) {
         if (errorNo() != ErrorCode::DATA_MIGRATION_TOKEN_TIMEOUT) return false;
         LocalDB::transaction([] {
-            TUserBasicModel::del();
-            TUserTutorialModel::del();
+            TUserBasicModel::delAll();
+            TUserTutorialModel::delAll();
         });
     }
     if (!_errorCallback) return false;

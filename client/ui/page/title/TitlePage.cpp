@@ -58,7 +58,7 @@ bool canRecoverData() {
 }
 
 void recoverData() {
-    LocalFileController::deleteContent("");
+    LocalFileController::deleteAllContents();
     LocalDB::readyDataRestoration();
     DialogController::addDialog<CommonAlertDialog>({.body = getString("データ復旧完了文言")}, {.stackFlag = false});
 }
