@@ -43,12 +43,17 @@ std::string joined(const std::string& date, const std::string& time) {
     return date + " " + time;
 }
 
+// Only a schedule that is shifted needs a player.
+int currentUserId(const Schedule& schedule) {
+    return schedule.offset_num >= 2 && state.surroundings.userId ? state.surroundings.userId() : 0;
+}
+
 // Each player's sessions may lie a few steps later, so that not everybody comes at once.
-std::int64_t playersShift(const Schedule& schedule) {
-    if (schedule.offset_num < 2 || !state.surroundings.userId) return 0;
+std::int64_t playersShift(const Schedule& schedule, int userId) {
+    if (schedule.offset_num < 2) return 0;
     const std::int64_t step = numberAt(schedule.offset_time, 0, 2) * 3600 + numberAt(schedule.offset_time, 3, 2) * 60 +
                               numberAt(schedule.offset_time, 6, 2);
-    return state.surroundings.userId() % schedule.offset_num * step;
+    return userId % schedule.offset_num * step;
 }
 
 } // namespace
@@ -121,11 +126,15 @@ bool DateUtil::getIsInSessionUseUnixTime(std::int64_t start, std::int64_t end) {
 }
 
 std::optional<DateUtil::Session> DateUtil::getScheduledTimeObjectUseCurrentDate(const Schedule& schedule) {
+    return getScheduledTimeObject(schedule, state.currentTime, currentUserId(schedule));
+}
+
+std::optional<DateUtil::Session> DateUtil::getScheduledTimeObject(const Schedule& schedule, double time, int userId) {
     if (schedule.date_flg != 1 && schedule.time_flg != 1 && schedule.day_flg != 1) return std::nullopt;
-    if (schedule.day_flg == 1 && getCurrentDate().weekday != schedule.day) return std::nullopt;
+    if (schedule.day_flg == 1 && getDate(time).weekday != schedule.day) return std::nullopt;
     const bool hasDates = schedule.date_flg == 1, hasTimes = schedule.time_flg == 1;
-    const std::string today = getCurrentDateString();
-    const std::int64_t shift = playersShift(schedule);
+    const std::string today = format(getDate(time));
+    const std::int64_t shift = playersShift(schedule, userId);
     return Session{getUnixTimeFromDateString(
                        joined(hasDates ? schedule.start_date : today, hasTimes ? schedule.start_time : "00:00:00")) +
                        shift,
@@ -135,14 +144,19 @@ std::optional<DateUtil::Session> DateUtil::getScheduledTimeObjectUseCurrentDate(
 }
 
 int DateUtil::getEndSessionRemainingSeconds(const Schedule& schedule) {
-    const auto session = getScheduledTimeObjectUseCurrentDate(schedule);
-    if (!session || !getIsInSessionUseUnixTime(session->start, session->end)) return -1;
-    return wholeSeconds(static_cast<double>(session->end) - state.currentTime);
+    return getEndSessionRemainingSeconds(schedule, state.currentTime, currentUserId(schedule));
+}
+
+int DateUtil::getEndSessionRemainingSeconds(const Schedule& schedule, double time, int userId) {
+    const auto session = getScheduledTimeObject(schedule, time, userId);
+    const bool isOpen =
+        session && static_cast<double>(session->start) <= time && time <= static_cast<double>(session->end);
+    return isOpen ? wholeSeconds(static_cast<double>(session->end) - time) : -1;
 }
 
 int DateUtil::getStartSessionRemainingSeconds(const Schedule& schedule) {
     const bool hasDates = schedule.date_flg == 1, hasTimes = schedule.time_flg == 1;
-    const std::int64_t shift = playersShift(schedule);
+    const std::int64_t shift = playersShift(schedule, currentUserId(schedule));
     std::int64_t start = shift + getUnixTimeFromDateString(joined(hasDates ? schedule.start_date : "2015-01-01",
                                                                   hasTimes ? schedule.start_time : "00:00:00"));
     const std::int64_t end = shift + getUnixTimeFromDateString(joined(hasDates ? schedule.end_date : "2099-12-31",

@@ -7,11 +7,11 @@
 #include <iconv.h>
 
 #include <algorithm>
-#include <chrono>
 #include <filesystem>
 #include <stdexcept>
 
 using stage::Bytes;
+using stage::Value;
 
 namespace sample {
 
@@ -39,11 +39,6 @@ template <class Range> void append(Bytes& out, const Range& bytes) {
     out.insert(out.end(), bytes.begin(), bytes.end());
 }
 
-std::int64_t changedAt(const std::filesystem::path& file) {
-    const auto time = std::chrono::file_clock::to_sys(std::filesystem::last_write_time(file));
-    return std::chrono::duration_cast<std::chrono::seconds>(time.time_since_epoch()).count();
-}
-
 } // namespace
 
 Contents::Contents(std::string folder, const std::string& packaged, std::int64_t now) : _folder(std::move(folder)) {
@@ -65,7 +60,7 @@ Contents::Contents(std::string folder, const std::string& packaged, std::int64_t
             size = 0;
         }
         pack->files.push_back(file);
-        pack->changed = std::max(pack->changed, std::min(changedAt(_folder + "/" + file), now));
+        pack->changed = _files[file].changed = now;
         size += fs::file_size(_folder + "/" + file);
     }
 }
@@ -109,6 +104,30 @@ void Contents::add(const std::string& path, Bytes pack, std::int64_t now) {
 
 void Contents::forgetFuture(std::int64_t now) {
     for (auto& [path, pack] : _packs) pack.changed = std::min(pack.changed, now);
+    for (auto& [path, file] : _files) file.changed = std::min(file.changed, now);
+}
+
+// The dates that the machine gives its files are of no use: the world's clock may be days ahead of them.
+bool Contents::restore(const Value& document) {
+    bool isNew = false;
+    for (auto& [path, file] : _files) {
+        file.checksum = stage::crc32(stage::files::read(_folder + "/" + path));
+        const Value& known = document[path];
+        const bool isSame = known[0].toInt64(-1) == file.checksum;
+        if (isSame) file.changed = std::min(file.changed, known[1].toInt64());
+        isNew |= !isSame;
+    }
+    for (auto& [path, pack] : _packs) {
+        pack.changed = 0;
+        for (const std::string& file : pack.files) pack.changed = std::max(pack.changed, _files.at(file).changed);
+    }
+    return isNew;
+}
+
+Value Contents::document() const {
+    std::vector<Value::Member> files;
+    for (const auto& [path, file] : _files) files.emplace_back(path, Value::list({file.checksum, file.changed}));
+    return Value::map(std::move(files));
 }
 
 Bytes zip(const std::vector<std::pair<std::string, Bytes>>& files) {

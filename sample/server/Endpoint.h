@@ -1,83 +1,81 @@
-// What the game server can be asked. A feature adds a file in "endpoints/" with a table of its own, and names it below:
+// What the game server can be asked. A feature is one file in "endpoints/" and one line in features.cpp:
 //
-//     Value extendBox(Call& call) {
-//         TUserStatusModelData& status = call.player.status;
-//         if (status.orb == 0) throw Refusal{.error_no = ErrorCode::ORB_SHORTAGE, .message = "…"};
-//         --status.orb;
-//         return {{"box", status.max_unit += 5}};
-//     }
-//     Endpoints shopEndpoints() {
-//         return {{"exec_item_box_extend", {Base::Update, {}, extendBox}}};
+//     struct Wishes {                                     // what only this feature keeps; saved like all else
+//         static constexpr const char* SHELF = "wishes";
+//         int count = 0;
+//     };
+//     FIELDS(Wishes, count)
+//
+//     Value wish(Call& call) {
+//         const auto unit = call.master.get<MUnitModelData>(call.fields.integer("unit_id"));
+//         if (++call.own<Wishes>().count > 3) refuse(0, "願いは三つまでです。");
+//         payOrbs(call.player, 1);
+//         Gifts gifts = call.gifts();
+//         if (call.chance.happens("wish", 10)) gifts.giveBeyondRoom(ItemType::UNIT, unit.mst_unit_id, 1);
+//         return gifts.units();
 //     }
 //
-// What the function gives back is the answer's "data". Of a refused request nothing stays.
+//     Feature wellFeature() {
+//         return {.endpoints = {{"exec_wish", Base::Update, {"unit_id"}, wish}}};
+//     }
+//
+// What the function gives back is the answer's "data". Of a refused request nothing stays, so it may change and check
+// in any order. Look into rules.h before writing a rule: what features share stands there.
 #pragma once
 
-#include "client/server/core/codes.h"
-#include "sample/server/Contents.h"
+#include "sample/server/Chance.h"
+#include "sample/server/Fields.h"
+#include "sample/server/MasterData.h"
 #include "sample/server/Realm.h"
+#include "sample/server/rules.h"
 
 #include <functional>
 #include <string>
-#include <string_view>
+#include <vector>
 
 namespace sample {
 
-struct Refusal {
-    int status = StatusCode::INTERNAL_SERVER_ERROR, error_no = 0;
-    std::string message;
-    stage::Value data;
-};
-
-// The form that came with a request.
-class Fields final {
-public:
-    explicit Fields(std::string_view form);
-
-    [[nodiscard]] const std::string& operator[](std::string_view name) const; // refuses the request when it is missing
-    [[nodiscard]] bool has(std::string_view name) const { return _fields.contains(name); }
-    [[nodiscard]] std::int64_t number(std::string_view name) const;      // refuses what is none
-    [[nodiscard]] std::vector<int> numbers(std::string_view name) const; // joined by ","
-    [[nodiscard]] const auto& all() const { return _fields; }
-
-private:
-    std::map<std::string, std::string, std::less<>> _fields;
-};
-
-struct Session {
-    int user_id = 0;
-    std::string id, token;
-    // The latest request that changed something. When its answer was lost it comes again, and gets the same one.
-    std::string lastRequest;
-    stage::Value lastAnswer;
-};
+class GameServer;
 
 struct Call {
+    const std::string& endpoint;
     const Fields& fields;
     Realm& realm;
     Player& player; // who asks; with Base::Open nobody, and forgotten afterwards
     const MasterData& master;
-    const Contents& contents;
+    const stage::Value& config; // as clients are sent it
+    Chance& chance;
     std::int64_t now;
-    const std::string& address;                     // of this server, with "/" at its end
-    const std::function<const Session&(int)>& open; // a new session for a player, which ends the one before
-    std::vector<std::string>& clientErrors;
+    GameServer& server; // for sessions and contents; its realm is the one from before this request
 
+    // What a feature keeps of the player who asks. It begins blank.
+    template <class Record> [[nodiscard]] Record& own() const { return realm.of<Record>(player.id()); }
     [[nodiscard]] Gifts gifts() const { return {player, master, now}; }
 };
 
 enum class Base { Open, Session, Update }; // without a session; in one; with a token that serves once
 
 struct Endpoint {
+    std::string name;
     Base base = Base::Session;
     std::vector<std::string> fields; // its own; "name?" may be missing
     std::function<stage::Value(Call&)> answer;
 };
-using Endpoints = std::map<std::string, Endpoint, std::less<>>;
 
-Endpoints accountEndpoints();
-Endpoints appDataEndpoints();
-Endpoints tutorialEndpoints();
-Endpoints rewardEndpoints();
+// Any of these may be left out.
+struct Feature {
+    std::vector<Endpoint> endpoints;
+    stage::Value config; // its members of the configuration
+
+    // At every start, when the players and unions of sample/data are there. The world may have been played in:
+    // `realm.isNew("board/7")` tells what it has not been given yet.
+    std::function<void(Realm&, const MasterData&, std::int64_t now)> seed;
+    // Before every request in a session, to work out what has happened since the last. Stamina has recovered by then.
+    std::function<void(Call&)> catchUp;
+    // Its share of the home data, which the app data holds too.
+    std::function<void(Call&, stage::Value& data)> addToHome;
+};
+
+[[nodiscard]] std::vector<Feature> allFeatures();
 
 } // namespace sample

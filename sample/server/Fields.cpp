@@ -1,5 +1,8 @@
-#include "sample/server/Endpoint.h"
+#include "sample/server/Fields.h"
 
+#include "sample/server/Refusal.h"
+
+#include <algorithm>
 #include <charconv>
 
 namespace sample {
@@ -16,7 +19,7 @@ std::string decoded(std::string_view text) {
         int byte = 0;
         const char* const from = text.data() + i + 1;
         if (i + 2 >= text.size() || std::from_chars(from, from + 2, byte, 16).ptr != from + 2)
-            throw Refusal{.status = StatusCode::BAD_REQUEST, .message = "This is no form"};
+            complain("This is no form");
         result += static_cast<char>(byte);
         i += 2;
     }
@@ -27,7 +30,7 @@ template <class Number> Number numberIn(std::string_view name, std::string_view 
     Number number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (error != std::errc() || end != text.data() + text.size())
-        throw Refusal{.status = StatusCode::BAD_REQUEST, .message = "No number in " + std::string(name)};
+        complain("No number in " + std::string(name));
     return number;
 }
 
@@ -40,19 +43,25 @@ Fields::Fields(std::string_view form) {
         const std::size_t equals = std::min(field.find('='), field.size());
         const std::string name = decoded(field.substr(0, equals));
         if (!_fields.emplace(name, decoded(field.substr(std::min(equals + 1, field.size())))).second)
-            throw Refusal{.status = StatusCode::BAD_REQUEST, .message = name + " comes twice"};
+            complain(name + " comes twice");
     }
 }
 
 const std::string& Fields::operator[](std::string_view name) const {
     const auto found = _fields.find(name);
     if (found == _fields.end())
-        throw Refusal{.status = StatusCode::BAD_REQUEST, .message = std::string(name) + " is missing"};
+        complain(std::string(name) + " is missing");
     return found->second;
 }
 
 std::int64_t Fields::number(std::string_view name) const {
     return numberIn<std::int64_t>(name, (*this)[name]);
+}
+
+int Fields::integer(std::string_view name, int least, int most) const {
+    const int value = numberIn<int>(name, (*this)[name]);
+    if (value < least || value > most) complain(std::string(name) + " is out of range");
+    return value;
 }
 
 std::vector<int> Fields::numbers(std::string_view name) const {

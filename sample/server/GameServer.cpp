@@ -1,17 +1,16 @@
 #include "sample/server/GameServer.h"
 
-#include "client/framework/modelstore/ARSQLite.h"
 #include "client/server/core/Envelope.h"
 #include "client/server/core/codes.h"
 #include "client/utils/DateUtil.h"
+#include "sample/server/StateFile.h"
 #include "sample/server/people.h"
 #include "sample/server/secrets.h"
-#include "sample/world/values.h"
 #include "stage/data/codecs.h"
 
 #include <algorithm>
 #include <ctime>
-#include <filesystem>
+#include <stdexcept>
 
 using stage::Value;
 
@@ -26,10 +25,6 @@ const std::vector<std::string> COMMON_FIELDS{"file"},
 bool comesAgain(int status) {
     return status == StatusCode::REQUEST_TIMEOUT || status == StatusCode::CONTENTS_VERSION_UP ||
            status == StatusCode::MASTER_DATA_VERSION_UP;
-}
-
-[[noreturn]] void complain(std::string about) {
-    throw Refusal{.status = StatusCode::BAD_REQUEST, .message = std::move(about)};
 }
 
 // A client that sends too much or too little has a fault that players would meet with the real server.
@@ -67,17 +62,36 @@ std::string identity(const Fields& fields) {
 GameServer::GameServer(const Options& options) : _vector(options.vector), _key(options.key) {
     const std::string login = options.user + ":" + options.password;
     _authorization = "Basic " + stage::toBase64(stage::Bytes(login.begin(), login.end()));
-    for (auto& endpoints : {accountEndpoints(), appDataEndpoints(), tutorialEndpoints(), rewardEndpoints()})
-        _endpoints.insert(endpoints.begin(), endpoints.end());
 
+    // The clock comes first: all that is new is dated by it.
+    if (!options.state.empty()) {
+        _state = std::make_unique<StateFile>(options.state);
+        _clockAhead = _state->read("clock/ahead").toInt64();
+        for (const auto& [table, rows] : _state->readAll("master")) master.restore(table, rows);
+        _state->restore(realm);
+    }
     contents = std::make_unique<Contents>(options.contents, options.packaged, now());
-    if (!options.state.empty()) openState(options.state);
-    const bool isNew = master.takeFiles(now());
-    if (realm.players.begin() == realm.players.end()) populate(realm, master, now());
-    if (isNew) change([] {});
+    const bool hasNewFiles = _state && contents->restore(_state->read("contents/files"));
+    const bool hasNewRows = master.takeFiles(now());
+    populate(realm, master, now());
+    for (const Feature& feature : allFeatures()) add(feature);
+    if (hasNewFiles || hasNewRows) change([] {});
+    save(realm);
 }
 
 GameServer::~GameServer() = default;
+
+void GameServer::add(const Feature& feature) {
+    for (const Endpoint& endpoint : feature.endpoints)
+        if (!_endpoints.emplace(endpoint.name, endpoint).second)
+            throw std::logic_error("Two endpoints are called " + endpoint.name);
+    for (const auto& [name, value] : feature.config.members()) {
+        if (config.has(name)) throw std::logic_error("Two features configure " + name);
+        config.set(name, value);
+    }
+    _features.push_back(feature);
+    if (feature.seed) feature.seed(realm, master, now());
+}
 
 std::int64_t GameServer::now() const {
     return std::time(nullptr) + _clockAhead;
@@ -86,11 +100,12 @@ std::int64_t GameServer::now() const {
 void GameServer::setClock(std::int64_t time) {
     const bool isBack = time < now();
     _clockAhead += time - now();
-    if (_state) write("clock/ahead", _clockAhead);
+    if (_state) _state->write({{"clock/ahead", _clockAhead}});
     // Nobody could ever hold what is newer than now: the client would fetch it again and again.
     if (!isBack) return;
     master.forgetFuture(time);
     contents->forgetFuture(time);
+    saveDownloads();
 }
 
 GameServer::Answer GameServer::answer(const std::string& name, const std::string& authorization, std::string_view form,
@@ -154,7 +169,7 @@ Value GameServer::ask(const std::string& name, std::string_view form, const Trou
 GameServer::Answer GameServer::closed(const Value& answer, const Session* session, const Trouble& trouble) const {
     const int year = DateUtil::getDate(static_cast<double>(std::time(nullptr))).year;
     const std::string key = trouble.line == Trouble::Line::Foreign ? "nobody has this."
-                            : session ? Envelope::playerKey(realm.players.find(session->user_id)->unique_id)
+                            : session ? Envelope::playerKey(realm.players.get(session->user_id).unique_id)
                                       : Envelope::defaultKey(year, _key);
     return {200, Envelope::encode(answer, _vector, key)};
 }
@@ -163,11 +178,17 @@ Value GameServer::work(const Endpoint& endpoint, const Fields& fields, const Ses
     Realm next = realm;
     Player nobody;
     Player& player = session ? next.players.change(session->user_id) : nobody;
-    const std::function open = [this](int userId) -> const Session& { return this->open(userId); };
-    Call call{fields, next, player, master, *contents, now(), address, open, clientErrors};
+    Chance nextChance = chance;
+    Call call{endpoint.name, fields, next, player, master, config, nextChance, now(), *this};
+    if (session) {
+        recoverStamina(player, call.now);
+        for (const Feature& feature : _features)
+            if (feature.catchUp) feature.catchUp(call);
+    }
     Value data = endpoint.answer(call);
     save(next);
     realm = std::move(next);
+    chance = std::move(nextChance);
     return data;
 }
 
@@ -185,7 +206,7 @@ Session& GameServer::sessionOf(const Fields& fields) {
     if (session == _sessions.end())
         throw Refusal{.status = StatusCode::UNAUTHORIZED,
                       .message = "セッションが切れました。タイトルからやり直してください。"};
-    if (realm.players.find(session->second.user_id)->suspended)
+    if (realm.players.get(session->second.user_id).suspended)
         throw Refusal{.status = StatusCode::FORBIDDEN, .message = "このアカウントは停止されています。"};
     return session->second;
 }
@@ -196,51 +217,16 @@ const Session& GameServer::open(int userId) {
     return _sessions[id] = {.user_id = userId, .id = id, .token = randomId()};
 }
 
-void GameServer::openState(const std::string& file) {
-    std::filesystem::create_directories(std::filesystem::absolute(file).parent_path());
-    _state = std::make_shared<ARSQLite>(file, "");
-    // Two servers on one file would each forget what the other has done.
-    _state->prepare("PRAGMA locking_mode = EXCLUSIVE").step();
-    _state->run("CREATE TABLE IF NOT EXISTS document (name TEXT PRIMARY KEY, content TEXT)");
-    ARStatement rows = _state->prepare("SELECT name, content FROM document");
-    while (rows.step()) {
-        std::string name, content;
-        rows.read(name);
-        rows.read(content);
-        const Value document = stage::parseJson(content);
-        const std::size_t slash = name.find('/');
-        const std::string kind = name.substr(0, slash), id = name.substr(slash + 1);
-        if (kind == "player") fromValue(document, realm.players.change(std::stoi(id)));
-        if (kind == "union") fromValue(document, realm.unions.change(std::stoi(id)));
-        if (kind == "master") master.restore(id, document);
-        if (kind == "clock") _clockAhead = document.toInt64();
-    }
-    _saved = realm;
+void GameServer::save(Realm& next) {
+    if (_state) _state->save(next);
+    next.markSaved();
 }
 
-void GameServer::save(const Realm& next) {
+void GameServer::saveDownloads() {
     if (!_state) return;
-    ARTransaction transaction(_state);
-    for (const auto& [id, player] : next.players)
-        if (_saved.players.find(id) != player.get()) write("player/" + std::to_string(id), toValue(*player));
-    for (const auto& [id, it] : next.unions)
-        if (_saved.unions.find(id) != it.get()) write("union/" + std::to_string(id), toValue(*it));
-    transaction.commit();
-    _saved = next;
-}
-
-void GameServer::saveMaster() {
-    if (!_state) return;
-    ARTransaction transaction(_state);
-    for (const auto& [table, rows] : master.tables()) write("master/" + table, master.document(table));
-    transaction.commit();
-}
-
-void GameServer::write(const std::string& document, const Value& content) {
-    ARStatement statement = _state->prepare("REPLACE INTO document VALUES (?, ?)");
-    statement.bind(std::string(document));
-    statement.bind(writeJson(content));
-    statement.run();
+    StateFile::Documents documents{{"contents/files", contents->document()}};
+    for (const auto& [table, rows] : master.tables()) documents["master/" + table] = master.document(table);
+    _state->write(documents);
 }
 
 } // namespace sample

@@ -2,13 +2,22 @@
 // first. It knows nothing of sockets.
 #pragma once
 
+#include "sample/server/Contents.h"
 #include "sample/server/Endpoint.h"
 
 #include <memory>
 
-class ARSQLite;
-
 namespace sample {
+
+class StateFile;
+
+struct Session {
+    int user_id = 0;
+    std::string id, token;
+    // The latest request that changed something. When its answer was lost it comes again, and gets the same one.
+    std::string lastRequest;
+    stage::Value lastAnswer;
+};
 
 // What is to go wrong with a request or a download.
 struct Trouble {
@@ -37,6 +46,10 @@ public:
     explicit GameServer(const Options& options);
     ~GameServer();
 
+    // Those of features.cpp are there from the start. Throws when a name of an endpoint or of the configuration is taken.
+    void add(const Feature& feature);
+    [[nodiscard]] const std::vector<Feature>& features() const { return _features; }
+
     struct Answer {
         int status = 200; // of HTTP
         std::string body;
@@ -54,12 +67,16 @@ public:
         change();
         setClock(now() + 1);
         save(realm);
-        saveMaster();
+        saveDownloads();
     }
+
+    const Session& open(int userId); // a new session for a player, which ends the one before
 
     Realm realm;
     MasterData master;
     std::unique_ptr<Contents> contents;
+    Chance chance;
+    stage::Value config; // what clients are sent, and what the rules go by
     std::string address; // with "/" at its end
     bool maintenance = false;
     std::vector<std::string> complaints; // about requests that no client should send
@@ -77,18 +94,15 @@ private:
     [[nodiscard]] Answer closed(const stage::Value& answer, const Session* session, const Trouble& trouble) const;
     void refuseOutdated(const Fields& fields) const;
     [[nodiscard]] Session& sessionOf(const Fields& fields);
-    const Session& open(int userId);
-    void openState(const std::string& file);
-    void save(const Realm& next);
-    void saveMaster();
-    void write(const std::string& document, const stage::Value& content);
+    void save(Realm& next);
+    void saveDownloads(); // master data and contents, with their dates
 
     std::string _authorization, _vector, _key;
-    Endpoints _endpoints;
+    std::vector<Feature> _features;
+    std::map<std::string, Endpoint, std::less<>> _endpoints;
     std::map<std::string, Session, std::less<>> _sessions;
     std::int64_t _clockAhead = 0;
-    std::shared_ptr<ARSQLite> _state;
-    Realm _saved; // as the state file has it
+    std::unique_ptr<StateFile> _state;
 };
 
 } // namespace sample

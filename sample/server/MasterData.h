@@ -2,11 +2,12 @@
 #pragma once
 
 #include "client/framework/modelstore/convert.h"
+#include "sample/server/Refusal.h"
 
 #include <cstdint>
 #include <map>
-#include <stdexcept>
 #include <string>
+#include <vector>
 
 namespace sample {
 
@@ -28,9 +29,11 @@ public:
     // {"mst_unit": {"down": [ids], "up": [rows]}, …}
     [[nodiscard]] stage::Value since(std::int64_t time) const;
 
+    // Complains of an id that is not there, so it may come straight from a request.
     template <class Record> [[nodiscard]] Record get(int id) const {
         const auto found = table<Record>().find(id);
-        if (found == table<Record>().end()) throw std::out_of_range(tableOf<Record>() + " " + std::to_string(id));
+        if (found == table<Record>().end() || found->second.value.isNone())
+            complain("there is no " + tableOf<Record>() + " " + std::to_string(id));
         return record<Record>(found->second);
     }
     template <class Record> [[nodiscard]] std::vector<Record> all() const {

@@ -3,34 +3,12 @@
 #pragma once
 
 #include "sample/server/Player.h"
-
-#include <memory>
+#include "sample/server/Shelf.h"
 
 namespace sample {
 
-template <class Record> class Shelf final {
-public:
-    [[nodiscard]] const Record* find(int id) const {
-        const auto found = _records.find(id);
-        return found == _records.end() ? nullptr : found->second.get();
-    }
-    // Made when it is missing. Valid until the shelf is copied.
-    [[nodiscard]] Record& change(int id) {
-        std::shared_ptr<Record>& record = _records[id];
-        if (!record) record = std::make_shared<Record>();
-        if (record.use_count() > 1) record = std::make_shared<Record>(*record);
-        return *record;
-    }
-    [[nodiscard]] int nextId() const { return _records.empty() ? 1 : _records.rbegin()->first + 1; }
-
-    [[nodiscard]] auto begin() const { return _records.begin(); } // pairs of id and pointer
-    [[nodiscard]] auto end() const { return _records.end(); }
-
-private:
-    std::map<int, std::shared_ptr<Record>> _records;
-};
-
 struct Union {
+    static constexpr const char* SHELF = "union";
     int union_id = 0, unionClass = 1, policy = 1, joining_limit = 1, rate = 0, master_id = 0;
     std::string name, memo, comment;
 };
@@ -49,9 +27,47 @@ void eachField(Row& row, Visit&& visit) {
     visit("comment", row.comment);
 }
 
-struct Realm {
+// A shelf is saved because it was asked for: there is no list in which a feature could forget its own.
+class Realm final {
+public:
+    Realm();
+    Realm(const Realm& other);
+    Realm& operator=(Realm&& other) noexcept;
+    ~Realm();
+
     Shelf<Player> players;
     Shelf<Union> unions;
+
+    // A feature's own records; it declares them in its own file.
+    template <class Record> [[nodiscard]] Shelf<Record>& shelf() {
+        static_assert(!std::is_same_v<Record, Player> && !std::is_same_v<Record, Union>, "These two are members");
+        std::unique_ptr<AnyShelf>& held = _shelves[Record::SHELF];
+        if (!held) {
+            held = std::make_unique<Shelf<Record>>();
+            if (const auto stored = _unread.extract(Record::SHELF)) held->restore(stored.mapped());
+        }
+        return dynamic_cast<Shelf<Record>&>(*held); // throws when two kinds of record bear one name
+    }
+    // The record that a feature keeps for a player or a union, or without an id for the whole realm. It begins blank.
+    template <class Record> [[nodiscard]] Record& of(int id = 0) {
+        Shelf<Record>& records = shelf<Record>();
+        return records.has(id) ? records.change(id) : records.put(id);
+    }
+
+    // For seeding: true when this world meets the name for the first time, or with another content than last time.
+    [[nodiscard]] bool isNew(const std::string& name, const stage::Value& content = {});
+
+    // For the state file.
+    using Documents = std::map<std::string, AnyShelf::Documents>; // by the shelf's name
+    void restore(Documents documents);
+    [[nodiscard]] Documents unsaved() const;
+    void markSaved();
+
+private:
+    template <class Self, class Visit> static void eachShelf(Self& realm, Visit visit);
+
+    std::map<std::string, std::unique_ptr<AnyShelf>> _shelves;
+    Documents _unread; // only who asks for a shelf knows the type of its records
 };
 
 } // namespace sample

@@ -73,6 +73,7 @@ clock        time=2025-01-03 12:00:00, or seconds=3600 to go on
 maintenance  on=1 or 0
 suspend      account=kayoi, on=1 or 0
 contents     packs=1 to download again
+chance       seed=7, or purpose=what is drawn and next=22,30 for its next outcomes
 )";
 
 } // namespace
@@ -193,19 +194,38 @@ void SampleWorld::putMasterRow(const std::string& table, const stage::Value& row
     with([&](GameServer& game) { game.change([&] { game.master.put(table, row, game.now()); }); });
 }
 
+void SampleWorld::configure(const std::string& name, const stage::Value& value) {
+    with([&](GameServer& game) { game.config.set(name, value); });
+}
+
+void SampleWorld::seed(std::uint64_t number) {
+    with([&](GameServer& game) { game.chance.seed(number); });
+}
+
+void SampleWorld::fixNext(const std::string& purpose, const std::vector<int>& outcomes) {
+    with([&](GameServer& game) { game.chance.fixNext(purpose, outcomes); });
+}
+
+void SampleWorld::fix(const std::string& purpose, std::optional<int> outcome) {
+    with([&](GameServer& game) { game.chance.fix(purpose, outcome); });
+}
+
 void SampleWorld::suspend(const std::string& account, bool on) {
-    with([&](GameServer& game) { game.change([&] { playerWith(game.realm, account + MAIL).suspended = on; }); });
+    changePlayer(account, [&](Player& it, GameServer&) { it.suspended = on; });
+}
+
+Player SampleWorld::player(const std::string& account) {
+    return with([&](GameServer& game) { return playerWith(game.realm, account + MAIL); });
+}
+
+void SampleWorld::changePlayer(const std::string& account, const std::function<void(Player&, GameServer&)>& change) {
+    with([&](GameServer& game) { game.change([&] { change(playerWith(game.realm, account + MAIL), game); }); });
 }
 
 SampleWorld::Login SampleWorld::login(const std::string& account) {
-    return with([&](GameServer& game) {
-        Login login;
-        game.change([&] {
-            Player& player = playerWith(game.realm, account + MAIL);
-            login = {player.unique_id, renewLogin(player)};
-        });
-        return login;
-    });
+    Login way;
+    changePlayer(account, [&](Player& it, GameServer&) { way = {it.unique_id, renewLogin(it)}; });
+    return way;
 }
 
 void SampleWorld::command(const std::string& name, const Fields& fields) {
@@ -224,6 +244,9 @@ void SampleWorld::command(const std::string& name, const Fields& fields) {
         setMaintenance(number("on") != 0);
     } else if (name == "suspend") {
         suspend(fields["account"], number("on") != 0);
+    } else if (name == "chance") {
+        if (fields.has("seed")) seed(static_cast<std::uint64_t>(fields.number("seed")));
+        if (fields.has("purpose")) fixNext(fields["purpose"], fields.numbers("next"));
     } else if (name == "contents") {
         renewContents(fields.has("packs") ? static_cast<std::size_t>(number("packs")) : 1);
     } else {

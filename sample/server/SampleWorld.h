@@ -50,12 +50,23 @@ public:
     void renewContents(std::size_t packs = 1);
     void addPack(const std::string& path, const stage::Bytes& bytes); // as it stands, however odd
     void putMasterRow(const std::string& table, const stage::Value& row);
+    // One member of the configuration. The server goes by it at once, a client from its next login on.
+    void configure(const std::string& name, const stage::Value& value);
+
+    // Every world draws the same until it is seeded otherwise. Chance.h tells what an outcome is.
+    void seed(std::uint64_t number);
+    void fixNext(const std::string& purpose, const std::vector<int>& outcomes); // one a draw; then chance again
+    void fix(const std::string& purpose, std::optional<int> outcome);           // every draw; none: chance again
 
     // The way in for one of the accounts of sample/data/accounts.tsv: "kayoi" of "kayoi@kane.example".
     struct Login {
         std::string unique_id, sha1_id;
     };
     [[nodiscard]] Login login(const std::string& account);
+
+    // The same account as the server has it now, and a change of it behind the client's back.
+    [[nodiscard]] Player player(const std::string& account);
+    void changePlayer(const std::string& account, const std::function<void(Player&, GameServer&)>& change);
 
     // Looks at everything, or changes it, while nobody is served.
     template <class Function> auto with(Function function) {

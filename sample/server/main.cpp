@@ -9,6 +9,7 @@
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
+#include <random>
 #include <system_error>
 
 namespace {
@@ -76,6 +77,7 @@ int main(int, char** arguments) {
 
         Settings::instance().load("");
         sample::SampleWorld world(options);
+        world.seed(std::random_device()());
         world.start();
         if (*arguments) {
             std::printf("The sample world: %stest\n", world.url().c_str());

@@ -4,12 +4,15 @@
 #include "client/database/data/quests.h"
 #include "client/database/data/units.h"
 #include "client/utils/ItemType.h"
+#include "sample/server/rules.h"
 #include "sample/server/secrets.h"
 #include "sample/world/Names.h"
 #include "sample/world/Tables.h"
 
 #include <algorithm>
 #include <array>
+#include <optional>
+#include <stdexcept>
 
 namespace sample {
 
@@ -29,16 +32,8 @@ struct Account { // a line of accounts.tsv
 FIELDS(Account, account_id, name, mail, password, rank, gold, orb, gift_orb, medal, friend_point, max_unit, cleared,
        union_id, suspended, units, items, comment)
 
-struct Present { // a line of presents.tsv
-    int present_id = 0, item_type = 0, item_id = 0, item_num = 0;
-    std::string title, description;
-};
-FIELDS(Present, present_id, item_type, item_id, item_num, title, description)
-
 namespace {
 
-constexpr int FIRST_NEW_PLAYER = 1001; // after all others
-constexpr int DAY = 86400, JAPAN = 9 * 3600;
 constexpr int QUEST_MISSION = 1, LOGIN_MISSION = 3;
 constexpr int DECKS = 3, FIRST_BOX = 30;
 constexpr int FRIEND_POINTS_FOR_HELP = 30; // units are lent while their owner is away
@@ -46,10 +41,6 @@ constexpr int FRIEND_POINTS_FOR_HELP = 30; // units are lent while their owner i
 const std::vector<Neighbour>& neighbours() {
     static const std::vector<Neighbour> all = rows<Neighbour>("players");
     return all;
-}
-
-std::int64_t dayOf(std::int64_t time) {
-    return (time + JAPAN) / DAY;
 }
 
 void begin(Player& player, const MasterData& master, int id, std::int64_t now) {
@@ -78,14 +69,7 @@ void addDecks(Player& player) {
 
 // What waits for everybody at the end of the tutorial: presents, two rewards, friends and those who want to be.
 void addFirstGifts(Player& player, std::int64_t now) {
-    for (const Present& present : rows<Present>("presents"))
-        player.presents.push_back({.user_present_id = ++player.last_id,
-                                   .user_id = player.id(),
-                                   .title = present.title,
-                                   .description = present.description,
-                                   .item_type = present.item_type,
-                                   .item_id = present.item_id,
-                                   .item_num = present.item_num});
+    for (const Present& present : rows<Present>("presents")) addPresent(player, present);
     for (const int reward : {1, 2}) addMission(player, reward);
     for (const Neighbour& neighbour : neighbours()) {
         const Relation relation{neighbour.player_id, now};
@@ -94,32 +78,82 @@ void addFirstGifts(Player& player, std::int64_t now) {
     }
 }
 
-void addNeighbour(Realm& realm, const MasterData& master, const Neighbour& neighbour, std::int64_t now) {
-    Player& player = realm.players.change(neighbour.player_id);
-    begin(player, master, neighbour.player_id, now);
+// Friendships, union and whatever else has come about in play stay when the line changes.
+void takeNeighbour(Realm& realm, const MasterData& master, const Neighbour& neighbour, std::int64_t now) {
+    const int id = neighbour.player_id;
+    const auto unit = master.get<MUnitModelData>(neighbour.mst_unit_id);
+    if (!realm.players.has(id)) {
+        Player& newcomer = realm.players.put(id);
+        begin(newcomer, master, id, now);
+        newcomer.union_id = realm.unions.has(neighbour.union_id) ? neighbour.union_id : 0;
+        // The later in the list, the longer ago.
+        newcomer.last_login = now - (id - neighbours().front().player_id) * 3600 - 600;
+        addUnit(newcomer, unit, neighbour.level, now);
+        addDecks(newcomer);
+    }
+    Player& player = realm.players.change(id);
     player.status.name = neighbour.name;
     player.status.comment = neighbour.comment;
-    player.union_id = neighbour.union_id;
-    // The later in the list, the longer ago.
-    player.last_login = now - (neighbour.player_id - neighbours().front().player_id) * 3600 - 600;
     setRank(player, master, neighbour.rank);
-    addUnit(player, master.get<MUnitModelData>(neighbour.mst_unit_id), neighbour.level, now);
-    addDecks(player);
+    TUserUnitModelData& leader = player.units.front();
+    const int leaderId = leader.user_unit_id;
+    leader = newUnit(unit, neighbour.level, now);
+    leader.user_unit_id = leaderId;
+    leader.user_id = id;
 }
 
-// "リコロ 20, ポロン 1 x4": a name, a number, and how often; "all 40" is one of each that can be had.
+// Who leads a union and how it stands has come about in play; so has all of one that a person leads.
+void takeUnion(Realm& realm, Union row) {
+    if (const Union* const old = realm.unions.find(row.union_id)) {
+        if (realm.players.get(old->master_id).isPlayed()) return;
+        row.master_id = old->master_id;
+        row.rate = old->rate;
+    }
+    realm.unions.put(row.union_id, row);
+}
+
+// "リコロ 20, ポロン 1 x4": a name, a number, and how often; "all 40" is one of each that can be had. A unit may also be
+// "protected", and have "charisma=3" and "bonus=10/5/0/2" (HP, attack, defense, speed).
 struct Entry {
     std::string name;
     int number = 0, times = 1;
+    bool isProtected = false;
+    std::optional<int> charisma;
+    std::vector<int> bonuses;
 };
 std::vector<Entry> entries(const std::string& text) {
     std::vector<Entry> result;
     if (text.empty()) return result;
     for (const std::string& part : split(text, ", ")) {
         const std::vector<std::string> words = split(part, " ");
-        result.push_back({words.at(0), std::stoi(words.at(1)), words.size() > 2 ? std::stoi(words[2].substr(1)) : 1});
+        Entry& entry = result.emplace_back(Entry{.name = words.at(0), .number = std::stoi(words.at(1))});
+        for (std::size_t i = 2; i < words.size(); ++i) {
+            const std::string &word = words[i], value = word.substr(word.find('=') + 1);
+            if (word.starts_with('x')) {
+                entry.times = std::stoi(word.substr(1));
+            } else if (word == "protected") {
+                entry.isProtected = true;
+            } else if (word.starts_with("charisma=")) {
+                entry.charisma = std::stoi(value);
+            } else if (word.starts_with("bonus=")) {
+                for (const std::string& bonus : split(value, "/")) entry.bonuses.push_back(std::stoi(bonus));
+            } else {
+                throw std::runtime_error("accounts.tsv: nobody knows the word " + word);
+            }
+        }
     }
     return result;
+}
+
+void addEntry(Player& player, const MUnitModelData& kind, const Entry& entry, std::int64_t now) {
+    TUserUnitModelData& unit = addUnit(player, kind, std::min(entry.number, kind.max_level), now);
+    unit.locked = entry.isProtected;
+    unit.charisma = std::min(entry.charisma.value_or(unit.charisma), kind.max_charisma);
+    if (entry.bonuses.empty()) return;
+    unit.bonus_hp = std::min(entry.bonuses.at(0), kind.max_bonus_hp);
+    unit.bonus_attack = std::min(entry.bonuses.at(1), kind.max_bonus_attack);
+    unit.bonus_defense = std::min(entry.bonuses.at(2), kind.max_bonus_defense);
+    unit.bonus_speed = std::min(entry.bonuses.at(3), kind.max_bonus_speed);
 }
 
 void addUnits(Player& player, const std::string& text, std::int64_t now) {
@@ -127,7 +161,7 @@ void addUnits(Player& player, const std::string& text, std::int64_t now) {
         const int only = entry.name == "all" ? 0 : unitNamed(entry.name);
         for (const auto& [id, unit] : units())
             for (int i = 0; i < entry.times && (only == 0 ? !isColossus(unit) : only == id); ++i)
-                addUnit(player, unit, std::min(entry.number, unit.max_level), now);
+                addEntry(player, unit, entry, now);
     }
 }
 
@@ -148,8 +182,8 @@ void clearQuests(Player& player, const MasterData& master, int last) {
             addMission(player, mission.mst_mission_note_id);
 }
 
-void addAccount(Realm& realm, const MasterData& master, const Account& account, std::int64_t now) {
-    Player& player = realm.players.change(account.account_id);
+Player playerOf(const Account& account, const MasterData& master, std::int64_t now) {
+    Player player;
     begin(player, master, account.account_id, now);
     player.mail = account.mail;
     player.password = digest(account.password, player.unique_id);
@@ -178,19 +212,42 @@ void addAccount(Realm& realm, const MasterData& master, const Account& account, 
 
     player.last_login = now - DAY; // so that a new day begins
     player.days = player.days_in_a_row = 4;
+    return player;
+}
+
+// One that nobody has played yet is made anew, but for what ties it to others.
+void takeAccount(Realm& realm, const MasterData& master, const Account& account, std::int64_t now) {
+    Player player = playerOf(account, master, now);
+    if (const Player* const old = realm.players.find(account.account_id)) {
+        if (old->isPlayed()) return;
+        player.friends = old->friends;
+        player.applies = old->applies;
+        player.requests = old->requests;
+        player.union_id = old->union_id;
+    }
+    realm.players.put(account.account_id, std::move(player));
 }
 
 } // namespace
 
 void populate(Realm& realm, const MasterData& master, std::int64_t now) {
-    for (const Union& it : rows<Union>("unions")) realm.unions.change(it.union_id) = it;
-    for (const Neighbour& neighbour : neighbours()) addNeighbour(realm, master, neighbour, now);
-    for (const Account& account : rows<Account>("accounts")) addAccount(realm, master, account, now);
+    const auto isNew = [&](const char* sheet, int id, const auto& row) {
+        return realm.isNew(std::string(sheet) + "/" + std::to_string(id), toValue(row));
+    };
+    for (const Union& row : rows<Union>("unions")) {
+        // One that has dissolved does not come back.
+        const bool isFirst = realm.isNew("founded/" + std::to_string(row.union_id));
+        if (isNew("unions", row.union_id, row) && (isFirst || realm.unions.has(row.union_id))) takeUnion(realm, row);
+    }
+    for (const Neighbour& row : neighbours())
+        if (isNew("players", row.player_id, row)) takeNeighbour(realm, master, row, now);
+    for (const Account& row : rows<Account>("accounts"))
+        if (isNew("accounts", row.account_id, row)) takeAccount(realm, master, row, now);
 }
 
 Player& addPlayer(Realm& realm, const MasterData& master, std::int64_t now) {
-    const int id = std::max(realm.players.nextId(), FIRST_NEW_PLAYER);
-    Player& player = realm.players.change(id);
+    const int id = realm.players.nextId();
+    Player& player = realm.players.put(id);
     begin(player, master, id, now);
     return player;
 }
@@ -199,17 +256,6 @@ std::string renewLogin(Player& player) {
     std::string login = randomId();
     player.sha1_id = digest(login, player.unique_id);
     return login;
-}
-
-void setRank(Player& player, const MasterData& master, int rank) {
-    for (const auto& row : master.all<MRankModelData>()) {
-        if (row.rank != rank) continue;
-        player.status.rank = rank;
-        player.status.exp = row.required_exp;
-        player.status.stamina = player.status.max_stamina = row.stamina;
-        player.status.stamina_timestamp = 0;
-        player.status.max_friend = row.friend_num;
-    }
 }
 
 void endTutorial(Player& player, const MasterData& master, std::int64_t now) {

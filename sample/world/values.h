@@ -3,6 +3,7 @@
 
 #include "client/framework/modelstore/convert.h"
 
+#include <type_traits>
 #include <vector>
 
 namespace sample {
@@ -34,6 +35,10 @@ template <class T> void fromValue(const stage::Value& value, T& it) {
         eachField(it, [&](std::string_view name, auto& field) {
             if (value.has(name)) fromValue(value[name], field);
         });
+    } else if constexpr (std::is_same_v<T, stage::Value>) {
+        it = value;
+    } else if constexpr (std::is_same_v<T, bool>) {
+        it = value.toFlag();
     } else {
         convert(value, it);
     }

@@ -1,5 +1,5 @@
 // Sessions, moving to another device, and what the client reports of its own errors.
-#include "sample/server/Endpoint.h"
+#include "sample/server/GameServer.h"
 #include "sample/server/people.h"
 #include "sample/server/secrets.h"
 
@@ -52,14 +52,14 @@ Value start(Call& call) {
     if (flag < Member || flag > Migration || device < 1 || device > 2 || call.fields["device_info"].empty() ||
         call.fields["os_version"].empty() || call.fields.has("unique_id") != (flag == Member) ||
         call.fields.has("sha1_id") != (flag == Member) || call.fields.has("migration_token") != (flag == Migration))
-        throw Refusal{.status = StatusCode::BAD_REQUEST, .message = "the fields do not fit together"};
+        complain("the fields do not fit together");
 
     Player& player = flag == Member ? member(call)
                      : flag == New  ? addPlayer(call.realm, call.master, call.now)
                                     : migrated(call);
     if (player.suspended)
         throw Refusal{.status = StatusCode::FORBIDDEN, .message = "このアカウントは停止されています。"};
-    const Session& session = call.open(player.id());
+    const Session& session = call.server.open(player.id());
     Value data{{"session_id", session.id}, {"token", session.token}};
     if (flag != Member) {
         data.set("unique_id", player.unique_id);
@@ -73,16 +73,13 @@ Value putUserMailPass(Call& call) {
     const std::string &mail = call.fields["mail"], &password = call.fields["pass"];
     const std::size_t at = mail.find('@');
     if (at == 0 || at == mail.npos || at + 1 == mail.size() || mail.find('@', at + 1) != mail.npos || mail.size() > 270)
-        throw Refusal{.error_no = ErrorCode::DATA_MIGRATION_MAIL_ADDRESS_VALIDATION_INVALID,
-                      .message = "メールアドレスの形式が不正です。"};
+        refuse(ErrorCode::DATA_MIGRATION_MAIL_ADDRESS_VALIDATION_INVALID, "メールアドレスの形式が不正です。");
     const auto isPlain = [](unsigned char letter) { return std::isalnum(letter) != 0; };
     if (password.size() < 6 || password.size() > 16 || !std::ranges::all_of(password, isPlain))
-        throw Refusal{.error_no = ErrorCode::DATA_MIGRATION_PASSWORD_VALIDATION_INVALID,
-                      .message = "パスワードは、半角英数字6〜16文字で入力してください。"};
+        refuse(ErrorCode::DATA_MIGRATION_PASSWORD_VALIDATION_INVALID, "パスワードは、半角英数字6〜16文字で入力してください。");
     for (const auto& [id, other] : call.realm.players)
         if (id != call.player.id() && other->mail == mail)
-            throw Refusal{.error_no = ErrorCode::DATA_MIGRATION_MAIL_ADDRESS_ALREADY,
-                          .message = "このメールアドレスは、すでに使われています。"};
+            refuse(ErrorCode::DATA_MIGRATION_MAIL_ADDRESS_ALREADY, "このメールアドレスは、すでに使われています。");
     call.player.mail = mail;
     call.player.password = digest(password, call.player.unique_id);
     return {};
@@ -92,8 +89,7 @@ Value execDataMigration(Call& call) {
     const std::string &mail = call.fields["mail"], &password = call.fields["pass"];
     Player* const player = findPlayer(call.realm, [&](const Player& it) { return it.mail == mail; });
     if (!player || mail.empty() || digest(password, player->unique_id) != player->password)
-        throw Refusal{.error_no = ErrorCode::DATA_MIGRATION_NOT_FOUND,
-                      .message = "メールアドレスまたはパスワードが違います。"};
+        refuse(ErrorCode::DATA_MIGRATION_NOT_FOUND, "メールアドレスまたはパスワードが違います。");
     const std::string token = randomId();
     player->migration_token = digest(token, "");
     player->migration_until = call.now + MIGRATION_SECONDS;
@@ -101,26 +97,26 @@ Value execDataMigration(Call& call) {
 }
 
 Value sendClientError(Call& call) {
-    call.clientErrors.push_back(call.fields["data"]);
+    call.server.clientErrors.push_back(call.fields["data"]);
     return {};
 }
 
 } // namespace
 
-Endpoints accountEndpoints() {
-    return {
-        {"start",
-         {Base::Open,
-          {"app_version", "init_flg", "unique_id?", "sha1_id?", "migration_token?", "device_type", "device_info",
-           "os_version", "device_token"},
-          start}},
-        {"exec_data_migration", {Base::Open, {"mail", "pass"}, execDataMigration}},
-        {"send_client_error",
-         {Base::Open,
-          {"data", "unique_id?", "user_info?", "device_info?", "os_version", "app_version"},
-          sendClientError}},
-        {"put_user_mail_pass", {Base::Update, {"mail", "pass"}, putUserMailPass}},
-    };
+Feature accountFeature() {
+    return {.endpoints = {
+                {"start",
+                 Base::Open,
+                 {"app_version", "init_flg", "unique_id?", "sha1_id?", "migration_token?", "device_type", "device_info",
+                  "os_version", "device_token"},
+                 start},
+                {"exec_data_migration", Base::Open, {"mail", "pass"}, execDataMigration},
+                {"send_client_error",
+                 Base::Open,
+                 {"data", "unique_id?", "user_info?", "device_info?", "os_version", "app_version"},
+                 sendClientError},
+                {"put_user_mail_pass", Base::Update, {"mail", "pass"}, putUserMailPass},
+            }};
 }
 
 } // namespace sample

@@ -1,7 +1,6 @@
 // Everything at once: the configuration, the master data that is new, and all that the player owns.
-#include "client/database/data/units.h"
 #include "client/utils/ItemType.h"
-#include "sample/server/Endpoint.h"
+#include "sample/server/GameServer.h"
 #include "sample/server/people.h"
 #include "sample/world/values.h"
 
@@ -13,52 +12,38 @@ namespace sample {
 
 namespace {
 
-Value config(const Call& call) {
+Value firstConfig() {
     const auto reward = [](int type, int id, int rate) {
         return Value{{"item_type", type}, {"item_id", id}, {"rate", rate}};
     };
     Value rewards; // of each of the day's union battles
     for (const char* const battle : {"no_1", "no_2", "no_3", "no_4"})
         rewards.set(battle, Value::list({reward(ItemType::EVOLUTION_ITEM, 3, 70), reward(ItemType::UNIT, 144, 30)}));
-    return {{"contents_url_iOS", call.address + "contents/1/"},
-            {"contents_url_android", call.address + "contents/2/"},
-            {"contents_url_desktop", call.address + "contents/3/"},
-            {"invitation_enabled", 1},
-            {"union_battle_bgm_id", 126},
-            {"union_charisma_item", rewards}};
+    return {{"invitation_enabled", 1}, {"union_battle_bgm_id", 126}, {"union_charisma_item", rewards}};
 }
 
 void addMasterData(Value& data, const Call& call) {
-    data.set("app_config", config(call));
-    data.set("contents_timestamp", call.contents.newest());
+    Value config = call.config;
+    config.set("contents_url_iOS", call.server.address + "contents/1/");
+    config.set("contents_url_android", call.server.address + "contents/2/");
+    config.set("contents_url_desktop", call.server.address + "contents/3/");
+    data.set("app_config", config);
+    const Contents& contents = *call.server.contents;
+    data.set("contents_timestamp", contents.newest());
     const Value tables = call.master.since(call.fields.number("mst_timestamp"));
     for (const auto& [table, rows] : tables.members()) data.set(table, rows);
     Value packs = Value::list();
-    for (const std::string& pack : call.contents.packsSince(call.fields.number("contents_timestamp"))) packs.add(pack);
+    for (const std::string& pack : contents.packsSince(call.fields.number("contents_timestamp"))) packs.add(pack);
     data.set("contents_data", packs);
-}
-
-// With the unit that the other one lends.
-Value other(const Call& call, const Relation& relation) {
-    const Player& player = *call.realm.players.find(relation.user_id);
-    const auto unit = std::ranges::find(player.units, player.decks.at(0).position_1, &TUserUnitModelData::user_unit_id);
-    return {{"user_id", player.id()},
-            {"user_customer_id", player.status.user_customer_id},
-            {"name", player.status.name},
-            {"rank", player.status.rank},
-            {"comment", player.status.comment},
-            {"last_login", player.last_login},
-            {"created", std::to_string(relation.created)},
-            {"leader_unit_data", toValue(*unit)}};
 }
 
 Value others(const Call& call, const std::vector<Relation>& relations) {
     Value list = Value::list();
-    for (const Relation& relation : relations) list.add(other(call, relation));
+    for (const Relation& relation : relations) list.add(card(call.realm.players.get(relation.user_id), relation.created));
     return list;
 }
 
-void addHomeData(Value& data, const Call& call) {
+void addHomeData(Value& data, Call& call) {
     const Player& player = call.player;
     data.set("user_friend_apply", others(call, player.applies));
     data.set("user_friend_list", others(call, player.friends));
@@ -74,11 +59,13 @@ void addHomeData(Value& data, const Call& call) {
         Value status = toValue(*own);
         status.set("member_num", members);
         status.set("leader_user_id", own->master_id);
-        status.set("leader_user_name", call.realm.players.find(own->master_id)->status.name);
+        status.set("leader_user_name", call.realm.players.get(own->master_id).status.name);
         data.set("union_status", status);
         data.set("request_defense_union_deck_list",
                  Value{{"position_1", player.defense_1}, {"position_2", player.defense_2}});
     }
+    for (const Feature& feature : call.server.features())
+        if (feature.addToHome) feature.addToHome(call, data);
 }
 
 void addLoginBonus(Value& data, const Call& call) {
@@ -98,7 +85,6 @@ void addLoginBonus(Value& data, const Call& call) {
 Value getAppData(Call& call) {
     Player& player = call.player;
     welcome(player, call.master, call.now);
-    recoverStamina(player, call.now);
     Value data;
     addMasterData(data, call);
     addHomeData(data, call);
@@ -129,10 +115,14 @@ Value getMyPageData(Call& call) {
 
 } // namespace
 
-Endpoints appDataEndpoints() {
-    return {{"get_app_data", {Base::Session, {}, getAppData}},
-            {"get_master_data", {Base::Session, {}, getMasterData}},
-            {"get_mypage_data", {Base::Session, {}, getMyPageData}}};
+Feature appDataFeature() {
+    return {.endpoints =
+                {
+                    {"get_app_data", Base::Session, {}, getAppData},
+                    {"get_master_data", Base::Session, {}, getMasterData},
+                    {"get_mypage_data", Base::Session, {}, getMyPageData},
+                },
+            .config = firstConfig()};
 }
 
 } // namespace sample

@@ -16,32 +16,30 @@ Value receivePresent(Call& call) {
     for (const int id : call.fields.numbers("user_present_id")) {
         const auto present = std::ranges::find(call.player.presents, id, &TUserPresentBoxModelData::user_present_id);
         if (present == call.player.presents.end() || present->received)
-            throw Refusal{.error_no = ErrorCode::PRESENT_NOT_FOUND,
-                          .message = "このプレゼントは、もう受け取り済みです。"};
+            refuse(ErrorCode::PRESENT_NOT_FOUND, "このプレゼントは、もう受け取り済みです。");
         // What finds no room waits on in the box.
         if (!gifts.give(present->item_type, present->item_id, present->item_num)) continue;
         present->received = 1;
         received.add(id);
     }
     if (received.size() == 0)
-        throw Refusal{.error_no = ErrorCode::PRESENT_NOT_RECEIVED, .message = "いっぱいなので、受け取れませんでした。"};
+        refuse(ErrorCode::PRESENT_NOT_RECEIVED, "いっぱいなので、受け取れませんでした。");
     Value data{{"received_ids", received}};
     gifts.tell(data);
     return data;
 }
 
 Value receiveMissionBonus(Call& call) {
-    const auto id = static_cast<int>(call.fields.number("user_mission_note_id"));
+    const int id = call.fields.integer("user_mission_note_id");
     const auto note = std::ranges::find(call.player.missions, id, &TUserMissionNoteModelData::user_mission_note_id);
     if (note == call.player.missions.end())
-        throw Refusal{.status = StatusCode::BAD_REQUEST, .message = "nobody has this mission"};
+        complain("nobody has this mission");
     if (note->received)
-        throw Refusal{.error_no = ErrorCode::MISSION_NOTE_REWARD_ALREADY_RECEIVED,
-                      .message = "この報酬は、もう受け取り済みです。"};
+        refuse(ErrorCode::MISSION_NOTE_REWARD_ALREADY_RECEIVED, "この報酬は、もう受け取り済みです。");
     const auto mission = call.master.get<MMissionNoteModelData>(note->mst_mission_note_id);
     Gifts gifts = call.gifts();
     if (!gifts.give(mission.item_type, mission.item_id, mission.item_num))
-        throw Refusal{.error_no = ErrorCode::PRESENT_NOT_RECEIVED, .message = "いっぱいなので、受け取れませんでした。"};
+        refuse(ErrorCode::PRESENT_NOT_RECEIVED, "いっぱいなので、受け取れませんでした。");
     note->received = 1;
     Value data;
     gifts.tell(data);
@@ -50,9 +48,11 @@ Value receiveMissionBonus(Call& call) {
 
 } // namespace
 
-Endpoints rewardEndpoints() {
-    return {{"receive_present", {Base::Update, {"user_present_id"}, receivePresent}},
-            {"receive_mission_bonus", {Base::Update, {"user_mission_note_id"}, receiveMissionBonus}}};
+Feature rewardsFeature() {
+    return {.endpoints = {
+                {"receive_present", Base::Update, {"user_present_id"}, receivePresent},
+                {"receive_mission_bonus", Base::Update, {"user_mission_note_id"}, receiveMissionBonus},
+            }};
 }
 
 } // namespace sample

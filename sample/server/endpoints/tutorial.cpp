@@ -17,7 +17,7 @@ constexpr std::size_t LONGEST_NAME = 12;
 // Reports of the talk scenes may overtake each other.
 void reach(Player& player, std::int64_t step) {
     if (step < 1 || step > LAST_STEP)
-        throw Refusal{.status = StatusCode::BAD_REQUEST, .message = "there is no such step"};
+        complain("there is no such step");
     player.tutorial_id = std::max(player.tutorial_id, static_cast<int>(step));
 }
 
@@ -33,7 +33,7 @@ Value changeData(Call& call) {
     const bool isName = step == NAME_STEP && element == 0 && !name.empty() && stage::length16(name) <= LONGEST_NAME;
     const bool isChoice = step == CHOICE_STEP && name.empty() && element >= 1 && element <= 3;
     if (!isName && !isChoice)
-        throw Refusal{.status = StatusCode::BAD_REQUEST, .message = "the fields do not fit together"};
+        complain("the fields do not fit together");
     reach(call.player, step);
     if (isName) call.player.status.name = name;
     if (isChoice) call.player.attribute_id = static_cast<int>(element);
@@ -42,9 +42,11 @@ Value changeData(Call& call) {
 
 } // namespace
 
-Endpoints tutorialEndpoints() {
-    return {{"chg_tutorial_status", {Base::Session, {"tutorial_id"}, changeStatus}},
-            {"chg_tutorial_data", {Base::Update, {"tutorial_id", "name", "attribute_id"}, changeData}}};
+Feature tutorialFeature() {
+    return {.endpoints = {
+                {"chg_tutorial_status", Base::Session, {"tutorial_id"}, changeStatus},
+                {"chg_tutorial_data", Base::Update, {"tutorial_id", "name", "attribute_id"}, changeData},
+            }};
 }
 
 } // namespace sample

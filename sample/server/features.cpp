@@ -1,0 +1,20 @@
+#include "sample/server/Endpoint.h"
+
+// Declares the function of endpoints/<name>.cpp and calls it, so that a feature is one line here and none in a header.
+#define FEATURE(name)                                                                                                  \
+    extern Feature name##Feature();                                                                                    \
+    all.push_back(name##Feature())
+
+namespace sample {
+
+// Sorted by name. They are seeded and catch up in this order.
+std::vector<Feature> allFeatures() {
+    std::vector<Feature> all;
+    FEATURE(account);
+    FEATURE(appData);
+    FEATURE(rewards);
+    FEATURE(tutorial);
+    return all;
+}
+
+} // namespace sample
