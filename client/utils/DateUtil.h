@@ -65,7 +65,8 @@ public:
     // Whole seconds until today's session ends; -1 outside it.
     [[nodiscard]] static int getEndSessionRemainingSeconds(const Schedule& schedule);
     // Both for any time and any player. They read nothing else, so a server can ask them too.
-    [[nodiscard]] static std::optional<Session> getScheduledTimeObject(const Schedule& schedule, double time, int userId);
+    [[nodiscard]] static std::optional<Session> getScheduledTimeObject(const Schedule& schedule, double time,
+                                                                       int userId);
     [[nodiscard]] static int getEndSessionRemainingSeconds(const Schedule& schedule, double time, int userId);
     // Whole seconds until the next one begins; negative when that has passed, -1 when none is left.
     [[nodiscard]] static int getStartSessionRemainingSeconds(const Schedule& schedule);

@@ -29,8 +29,7 @@ std::string decoded(std::string_view text) {
 template <class Number> Number numberIn(std::string_view name, std::string_view text) {
     Number number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size())
-        complain("No number in " + std::string(name));
+    if (error != std::errc() || end != text.data() + text.size()) complain("No number in " + std::string(name));
     return number;
 }
 
@@ -49,8 +48,7 @@ Fields::Fields(std::string_view form) {
 
 const std::string& Fields::operator[](std::string_view name) const {
     const auto found = _fields.find(name);
-    if (found == _fields.end())
-        complain(std::string(name) + " is missing");
+    if (found == _fields.end()) complain(std::string(name) + " is missing");
     return found->second;
 }
 

@@ -73,8 +73,12 @@ GameServer::GameServer(const Options& options) : _vector(options.vector), _key(o
     contents = std::make_unique<Contents>(options.contents, options.packaged, now());
     const bool hasNewFiles = _state && contents->restore(_state->read("contents/files"));
     const bool hasNewRows = master.takeFiles(now());
-    populate(realm, master, now());
-    for (const Feature& feature : allFeatures()) add(feature);
+    try {
+        populate(realm, master, now());
+        for (const Feature& feature : allFeatures()) add(feature);
+    } catch (const Refusal& refusal) { // a row names what does not exist, and there is no request to refuse
+        throw std::runtime_error("sample/data: " + refusal.message);
+    }
     if (hasNewFiles || hasNewRows) change([] {});
     save(realm);
 }

@@ -46,7 +46,8 @@ public:
     explicit GameServer(const Options& options);
     ~GameServer();
 
-    // Those of features.cpp are there from the start. Throws when a name of an endpoint or of the configuration is taken.
+    // Those of features.cpp are there from the start. Throws when a name of an endpoint or of the configuration is
+    // taken.
     void add(const Feature& feature);
     [[nodiscard]] const std::vector<Feature>& features() const { return _features; }
 

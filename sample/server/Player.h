@@ -50,7 +50,7 @@ struct Player {
 };
 FIELDS(Player, unique_id, sha1_id, mail, password, migration_token, migration_until, suspended, last_login, days,
        days_in_a_row, bonus_day, bonus_told_to, tutorial_id, attribute_id, ignore_push_notification_flgs, status, units,
-       decks, items, presents, missions, accompanied, quests, event_quests, ever_owned, friends, applies, requests, union_id,
-       defense_1, defense_2, last_id)
+       decks, items, presents, missions, accompanied, quests, event_quests, ever_owned, friends, applies, requests,
+       union_id, defense_1, defense_2, last_id)
 
 } // namespace sample

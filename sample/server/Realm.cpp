@@ -51,7 +51,8 @@ void Realm::restore(Documents documents) {
 Realm::Documents Realm::unsaved() const {
     Documents documents;
     eachShelf(*this, [&](const std::string& name, const AnyShelf& records) {
-        if (!documents.emplace(name, records.unsaved()).second) throw std::logic_error("Two shelves are called " + name);
+        if (!documents.emplace(name, records.unsaved()).second)
+            throw std::logic_error("Two shelves are called " + name);
     });
     return documents;
 }

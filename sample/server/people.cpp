@@ -112,8 +112,8 @@ void takeUnion(Realm& realm, Union row) {
     realm.unions.put(row.union_id, row);
 }
 
-// "リコロ 20, ポロン 1 x4": a name, a number, and how often; "all 40" is one of each that can be had. A unit may also be
-// "protected", and have "charisma=3" and "bonus=10/5/0/2" (HP, attack, defense, speed).
+// "リコロ 20, ポロン 1 x4": a name, a number, and how often; "all 40" is one of each that can be had. A unit may also
+// be "protected", and have "charisma=3" and "bonus=10/5/0/2" (HP, attack, defense, speed).
 struct Entry {
     std::string name;
     int number = 0, times = 1;

@@ -46,7 +46,7 @@ void addPresent(Player& player, const Present& present);
 // Units. A reference to one is valid until the player gains or loses a unit.
 [[nodiscard]] TUserUnitModelData& unitOf(Player& player, int userUnitId); // both complain of another's
 [[nodiscard]] TUserDeckModelData& deckOf(Player& player, int userDeckId);
-[[nodiscard]] TUserUnitModelData newUnit(const MUnitModelData& unit, int level, std::int64_t now); // nobody's yet
+[[nodiscard]] TUserUnitModelData newUnit(const MUnitModelData& unit, int level, std::int64_t now);    // nobody's yet
 TUserUnitModelData& addUnit(Player& player, const MUnitModelData& unit, int level, std::int64_t now); // room or not
 bool rememberOwned(Player& player, int mstUnitId); // true the first time; `addUnit` does it by itself
 void refuseOverfullBox(const Player& player);      // one that is exactly full passes

@@ -39,7 +39,8 @@ void addMasterData(Value& data, const Call& call) {
 
 Value others(const Call& call, const std::vector<Relation>& relations) {
     Value list = Value::list();
-    for (const Relation& relation : relations) list.add(card(call.realm.players.get(relation.user_id), relation.created));
+    for (const Relation& relation : relations)
+        list.add(card(call.realm.players.get(relation.user_id), relation.created));
     return list;
 }
 

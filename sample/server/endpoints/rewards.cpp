@@ -22,8 +22,7 @@ Value receivePresent(Call& call) {
         present->received = 1;
         received.add(id);
     }
-    if (received.size() == 0)
-        refuse(ErrorCode::PRESENT_NOT_RECEIVED, "いっぱいなので、受け取れませんでした。");
+    if (received.size() == 0) refuse(ErrorCode::PRESENT_NOT_RECEIVED, "いっぱいなので、受け取れませんでした。");
     Value data{{"received_ids", received}};
     gifts.tell(data);
     return data;
@@ -32,10 +31,8 @@ Value receivePresent(Call& call) {
 Value receiveMissionBonus(Call& call) {
     const int id = call.fields.integer("user_mission_note_id");
     const auto note = std::ranges::find(call.player.missions, id, &TUserMissionNoteModelData::user_mission_note_id);
-    if (note == call.player.missions.end())
-        complain("nobody has this mission");
-    if (note->received)
-        refuse(ErrorCode::MISSION_NOTE_REWARD_ALREADY_RECEIVED, "この報酬は、もう受け取り済みです。");
+    if (note == call.player.missions.end()) complain("nobody has this mission");
+    if (note->received) refuse(ErrorCode::MISSION_NOTE_REWARD_ALREADY_RECEIVED, "この報酬は、もう受け取り済みです。");
     const auto mission = call.master.get<MMissionNoteModelData>(note->mst_mission_note_id);
     Gifts gifts = call.gifts();
     if (!gifts.give(mission.item_type, mission.item_id, mission.item_num))

@@ -16,8 +16,7 @@ constexpr std::size_t LONGEST_NAME = 12;
 
 // Reports of the talk scenes may overtake each other.
 void reach(Player& player, std::int64_t step) {
-    if (step < 1 || step > LAST_STEP)
-        complain("there is no such step");
+    if (step < 1 || step > LAST_STEP) complain("there is no such step");
     player.tutorial_id = std::max(player.tutorial_id, static_cast<int>(step));
 }
 
@@ -32,8 +31,7 @@ Value changeData(Call& call) {
     const std::string& name = call.fields["name"];
     const bool isName = step == NAME_STEP && element == 0 && !name.empty() && stage::length16(name) <= LONGEST_NAME;
     const bool isChoice = step == CHOICE_STEP && name.empty() && element >= 1 && element <= 3;
-    if (!isName && !isChoice)
-        complain("the fields do not fit together");
+    if (!isName && !isChoice) complain("the fields do not fit together");
     reach(call.player, step);
     if (isName) call.player.status.name = name;
     if (isChoice) call.player.attribute_id = static_cast<int>(element);

@@ -126,7 +126,8 @@ TEST_F(ServerFeature, ItsRecordsAreKeptAndWhatWasErasedStaysAway) {
 
 TEST_F(ServerFeature, AnOlderFileKeepsItsProgressAndGainsTheNewerRows) {
     const auto player = [](int id, const char* mail, const char* login) {
-        Player it{.unique_id = mail, .sha1_id = login, .mail = mail, .status = {.user_id = id, .name = "旧", .gold = 7}};
+        Player it{
+            .unique_id = mail, .sha1_id = login, .mail = mail, .status = {.user_id = id, .name = "旧", .gold = 7}};
         it.units = {{.user_unit_id = 1, .mst_unit_id = 81}};
         it.friends = {{1001, 1}};
         Value document = toValue(it);

@@ -88,7 +88,8 @@ TEST_F(SharedRules, DropsOverfillTheBoxAndAreNewOnlyOnce) {
     EXPECT_EQ(gifts.units()["new_units"], Value::list({DRAGON}));
     EXPECT_EQ(refusalOf([&] { refuseOverfullBox(player); }), ErrorCode::UNIT_POSSESSION_LIMIT);
 
-    for (const Value& unit : gifts.units()["user_units"].items()) giveUp(player, unit["user_unit_id"].toInt32(), {1, 2});
+    for (const Value& unit : gifts.units()["user_units"].items())
+        giveUp(player, unit["user_unit_id"].toInt32(), {1, 2});
     Gifts later(player, master, NOW);
     later.giveBeyondRoom(ItemType::UNIT, DRAGON, 1);
     EXPECT_EQ(later.units()["new_units"].size(), 0);
