@@ -92,6 +92,10 @@ void GameSound::stopAllSEAndVoice() {
     stop(VOICE);
 }
 
+std::size_t GameSound::playingCount(Kind kind) {
+    return static_cast<std::size_t>(std::ranges::count_if(state().ringing[kind], &stage::SoundChannel::isPlaying));
+}
+
 double GameSound::volume(Kind kind) {
     return state().volumes[kind];
 }

@@ -21,6 +21,7 @@ public:
     // An effect or a voice, once. None when nothing can be heard.
     static Channel play(Kind kind, const stage::SoundPtr& sound);
     static void stopAllSEAndVoice();
+    [[nodiscard]] static std::size_t playingCount(Kind kind);
 
     // From 0 to 1; the player's settings keep it.
     [[nodiscard]] static double volume(Kind kind);

@@ -29,6 +29,7 @@ public:
     }
     void remove(const Advancing& member);
     [[nodiscard]] bool has(const Advancing& member) const;
+    [[nodiscard]] std::size_t size() const { return _members.size(); } // exact after an advance
 
     [[nodiscard]] double timeScale() const { return _timeScale; }
     void setTimeScale(double value); // at 0 everything stands still; 1 for what is no number or below 0
