@@ -60,9 +60,19 @@ void TutorialCommonImage::initialize() {
     _background = stage::make<ImageWrapper>(VantorCommonAssetManager::instance().getTexture("tutorialBG"));
     _background->setName("background");
     _background->setTouchable(true);
-    for (const Cover& dim : {_blackBackground, _grayBackground, _redBackground}) showDim(dim, false);
+    for (const Cover& dim : {_blackBackground, _grayBackground, _redBackground}) show(dim, false);
     setCommonBgVisible(false);
+    fitToViewPort();
+    ViewPort::instance().on<ViewPort::Changed>(whileAlive([this](ViewPort::Changed&) { fitToViewPort(); }));
     loadCursors();
+}
+
+void TutorialCommonImage::fitToViewPort() {
+    for (const Cover& cover :
+         {_blackBackground, _grayBackground, _redBackground, _blackBackgroundAnimation, _whiteBackgroundAnimation}) {
+        if (cover) cover->setWidth(ViewPort::instance().width());
+    }
+    _background->setX(ViewPort::instance().stageViewPort().x);
 }
 
 void TutorialCommonImage::loadCursors() {
@@ -94,16 +104,6 @@ void TutorialCommonImage::putOnTop(const std::shared_ptr<stage::DisplayObject>& 
 void TutorialCommonImage::show(const std::shared_ptr<stage::DisplayObject>& element, bool isVisible) const {
     if (!element->parent()) putOnTop(element); // the title empties the layer
     element->setVisible(isVisible);
-}
-
-void TutorialCommonImage::showDim(const Cover& dim, bool isVisible) const {
-    dim->setWidth(ViewPort::instance().width());
-    show(dim, isVisible);
-}
-
-void TutorialCommonImage::setCommonBgVisible(bool isVisible) {
-    _background->setX(ViewPort::instance().stageViewPort().x);
-    show(_background, isVisible);
 }
 
 void TutorialCommonImage::showCursorTapBelow(int posX, int posY) {

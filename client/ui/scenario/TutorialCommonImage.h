@@ -18,13 +18,13 @@ public:
     ~TutorialCommonImage() override;
 
     // Dims and the picture catch touches.
-    void showBlackBG() { showDim(_blackBackground, true); }
-    void hideBlackBG() { showDim(_blackBackground, false); }
-    void showGrayBG() { showDim(_grayBackground, true); }
-    void hideGrayBG() { showDim(_grayBackground, false); }
-    void showRedBG() { showDim(_redBackground, true); }
-    void hideRedBG() { showDim(_redBackground, false); }
-    void setCommonBgVisible(bool isVisible);
+    void showBlackBG() { show(_blackBackground, true); }
+    void hideBlackBG() { show(_blackBackground, false); }
+    void showGrayBG() { show(_grayBackground, true); }
+    void hideGrayBG() { show(_grayBackground, false); }
+    void showRedBG() { show(_redBackground, true); }
+    void hideRedBG() { show(_redBackground, false); }
+    void setCommonBgVisible(bool isVisible) { show(_background, isVisible); }
 
     // Named after where their target is. One that is asked for before its pack has loaded appears when it has.
     void showCursorTapBelow(int posX, int posY); // x on the screen: the caller adds the padding
@@ -53,10 +53,10 @@ private:
 
     TutorialCommonImage();
     void initialize();
+    void fitToViewPort();
     void loadCursors();
     void putOnTop(const std::shared_ptr<stage::DisplayObject>& element) const;
     void show(const std::shared_ptr<stage::DisplayObject>& element, bool isVisible) const;
-    void showDim(const Cover& dim, bool isVisible) const;
     void showCursor(Cursor& cursor, std::optional<stage::Point> place);
 
     Cover _blackBackground, _grayBackground, _redBackground;

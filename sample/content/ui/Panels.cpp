@@ -139,8 +139,8 @@ Drawings panels() {
         {"tutorial_massage_dim",
          [](Canvas& c) {
              const double h = c.height();
-             c.fill(box(whole(c)), Paint::linear({0, 0}, {0, h},
-                                                 {{0, Color(0x14122A, 0.8)}, {1, Color(0x14122A, 0.9)}}));
+             c.fill(box(whole(c)),
+                    Paint::linear({0, 0}, {0, h}, {{0, Color(0x14122A, 0.8)}, {1, Color(0x14122A, 0.9)}}));
              c.fill(box({0, 0, c.width(), 2}), colors::brass); // the first line begins 12 below the top
          }},
         {"popBalloon",

@@ -57,6 +57,8 @@ TEST_F(Overlays, AFadeCoversUntilItIsEnded) {
     ASSERT_TRUE(cover());
     EXPECT_NEAR(framesUntilCalled(), 60, 1);
     EXPECT_EQ(cover()->alpha(), 1);
+    ViewPort::instance().forceSetViewPort(960, 640); // as between two pages, when the window has changed
+    EXPECT_DOUBLE_EQ(cover()->width(), 960);
     overlays.offWhiteOutAnimation(count);
     EXPECT_NEAR(framesUntilCalled(), 150, 1);
     EXPECT_FALSE(cover());

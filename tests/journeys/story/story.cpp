@@ -1,3 +1,4 @@
+#include "client/database/data/ScenarioSlot.h"
 #include "client/filesystem/GameSound.h"
 #include "client/filesystem/LocalFileController.h"
 #include "client/server/data/UserStatusData.h"
@@ -5,7 +6,6 @@
 #include "client/ui/utils/HTMLTextField.h"
 #include "client/ui/utils/TextFieldUtil.h"
 #include "client/utils/DateUtil.h"
-#include "client/database/data/ScenarioSlot.h"
 #include "tests/journeys/story/Scenes.h"
 
 namespace {

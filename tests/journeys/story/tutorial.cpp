@@ -48,13 +48,14 @@ TEST_F(Talk, JumpsOnceAndIsDisposedInsideItsLastTap) {
         int taps = 0;
         std::vector<int> changes;
         const auto player = open(create<TutorialScenarioBase>(
-            27,
-            [this] {
-                ++ends;
-                EXPECT_TRUE(scene->parent() && scene->alpha() == 1);
-                std::exchange(scene, nullptr)->removeFromParent(true);
-            },
-            Options{.endProcess = false, .progress = [&] { ++taps; }, .skipPosition = 3})).get();
+                                     27,
+                                     [this] {
+                                         ++ends;
+                                         EXPECT_TRUE(scene->parent() && scene->alpha() == 1);
+                                         std::exchange(scene, nullptr)->removeFromParent(true);
+                                     },
+                                     Options{.endProcess = false, .progress = [&] { ++taps; }, .skipPosition = 3}))
+                                .get();
         player->on<TutorialScenarioBase::Change>([&] { changes.push_back(player->getCurrentIndex()); });
         waitFor(ScenarioPlayer::SKIP_BUTTON_NAME);
         if (!isEarly) awaitRow();
@@ -140,7 +141,8 @@ private:
     }
     void displayTextAndPlayVoice() override {
         createMessageContents({170, 16});
-        scenarioMessageContents->displayTargetMessageAndPlaySound(_currentIndex, [] { ADD_FAILURE(); }, false);
+        scenarioMessageContents->displayTargetMessageAndPlaySound(
+            _currentIndex, [] { ADD_FAILURE(); }, false);
     }
 };
 
