@@ -19,6 +19,7 @@ public:
         std::string name;
         FT_Face glyphs;    // draws them
         hb_font_t* shaper; // chooses and places them, in units of the em
+        double weight;     // added to the width of every stroke, as a share of the em
     };
     [[nodiscard]] const Face& operator[](int index) const { return _faces[static_cast<std::size_t>(index)]; }
     [[nodiscard]] int byName(std::string_view name) const; // the first one when the name is unknown
@@ -27,7 +28,7 @@ public:
 
 private:
     Faces();
-    void add(const std::string& name, const std::string& file);
+    void add(const std::string& name, const std::string& file, double weight);
 
     FT_Library _library = nullptr;
     std::vector<Face> _faces;

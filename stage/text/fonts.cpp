@@ -9,10 +9,13 @@
 namespace stage {
 namespace {
 
-// Where the distribution's font packages put them.
-constexpr const char* PACKAGED[][2] = {
-    {"mincho", "/usr/share/fonts/truetype/bizud-mincho/BIZUDPMincho-Regular.ttf"},
-    {"display", "/usr/share/fonts/truetype/reggae/ReggaeOne-Regular.ttf"},
+// Where the distribution's font packages put them. The mincho comes in one weight only, too thin for a screen.
+constexpr struct {
+    const char *name, *file;
+    double weight;
+} PACKAGED[] = {
+    {"mincho", "/usr/share/fonts/truetype/bizud-mincho/BIZUDPMincho-Regular.ttf", 0.034},
+    {"display", "/usr/share/fonts/truetype/reggae/ReggaeOne-Regular.ttf", 0},
 };
 
 std::map<std::string, std::shared_ptr<const BitmapFont>, std::less<>>& bitmapFonts() {
@@ -31,15 +34,15 @@ Faces& Faces::instance() {
 
 Faces::Faces() {
     if (FT_Init_FreeType(&_library) != 0) throw std::runtime_error("FreeType does not start");
-    for (const auto& [name, file] : PACKAGED) add(name, file);
+    for (const auto& [name, file, weight] : PACKAGED) add(name, file, weight);
 }
 
-void Faces::add(const std::string& name, const std::string& file) {
+void Faces::add(const std::string& name, const std::string& file, double weight) {
     FT_Face glyphs = nullptr;
     if (FT_New_Face(_library, file.c_str(), 0, &glyphs) != 0) throw std::runtime_error("no font: " + file);
     hb_blob_t* const data = hb_blob_create_from_file(file.c_str());
     hb_face_t* const face = hb_face_create(data, 0);
-    _faces.push_back({name, glyphs, hb_font_create(face)});
+    _faces.push_back({name, glyphs, hb_font_create(face), weight});
     hb_face_destroy(face);
     hb_blob_destroy(data);
 }

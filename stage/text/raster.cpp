@@ -17,9 +17,10 @@ namespace {
 
 constexpr int STEPS = 4; // places of a glyph within a pixel; whole ones would space small letters unevenly
 
-// What every stroke gains in width, in 64ths of a pixel. Strokes thinner than a pixel would turn brown letters grey.
-int darkening(std::uint32_t size) {
-    return std::min<int>(static_cast<int>(size / 64), 20);
+// What every stroke gains in width, in 64ths of a pixel as the size is. Whatever the font's weight, there is a little:
+// strokes thinner than a pixel would turn brown letters grey.
+int strokeGain(const Faces::Face& face, std::uint32_t size) {
+    return std::max(static_cast<int>(size * face.weight), std::min(static_cast<int>(size / 64), 20));
 }
 
 struct GlyphPicture {
@@ -56,7 +57,7 @@ private:
             return {};
         }
         FT_Outline& outline = face->glyph->outline;
-        const int gain = darkening(size);
+        const int gain = strokeGain(Faces::instance()[faceIndex], size);
         FT_Outline_Embolden(&outline, gain);
         FT_Outline_Translate(&outline, step * 64 / STEPS - gain / 2, -gain / 2);
         if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL) != 0) return {};
