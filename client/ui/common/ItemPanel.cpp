@@ -19,9 +19,9 @@ ItemPanel::ItemPanel(const std::string& title, const std::string& description, i
     const auto text = [this](const std::string& words, const stage::Rect& place, double size, int color) {
         return addChild(TextFieldUtil::create(words, {.place = place, .size = size, .color = color}));
     };
-    text(title, {100, 14, 300, 28}, TextFieldUtil::TEXT_SIZE_MS, Color::BROWN);
-    text(description, {100, 46, 220, 40}, TextFieldUtil::TEXT_SIZE_S, Color::LIGHT_BROWN);
-    text(getString("×{0}", TextUtil::formatToCurrencyString(itemNum)), {270, 44, 122, 30}, TextFieldUtil::TEXT_SIZE_M,
+    text(title, {100, 17, 330, 28}, TextFieldUtil::TEXT_SIZE_MS, Color::BROWN);
+    text(description, {100, 48, 220, 40}, TextFieldUtil::TEXT_SIZE_S, Color::LIGHT_BROWN);
+    text(getString("×{0}", TextUtil::formatToCurrencyString(itemNum)), {306, 44, 122, 30}, TextFieldUtil::TEXT_SIZE_M,
          Color::BROWN)
         ->setHAlign(stage::HAlign::Right);
 }

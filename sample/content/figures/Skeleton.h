@@ -8,7 +8,7 @@
 namespace sample::figures {
 
 // Pixels a point, for figures that are shown at up to twice their size.
-inline constexpr double unitDensity = 1.25;
+inline constexpr double unitDensity = 2;
 
 [[nodiscard]] stage::skeletal::Armature rig(const std::string& name, const Puppet& puppet,
                                             const std::vector<Script>& scripts, double density);

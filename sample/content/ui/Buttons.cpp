@@ -12,8 +12,8 @@ auto knob(const Color& face, State state, double radius, double marginX = 3, dou
     };
 }
 
-// A wide plaque of parchment in oak, for entries with dark text.
-void plaque(Canvas& c, State state, bool bells) {
+// A wide plaque of parchment in oak, for entries with dark text. It is plain, since pictures and numbers stand on it.
+void plaque(Canvas& c, State state) {
     const bool down = state == State::Over, off = state == State::Disabled;
     const Rect r{4, down ? 5.0 : 3.0, c.width() - 8, c.height() - 12};
     if (!down) c.cast(box(r, 14), Color(0x08060E, 0.5), {0, 4}, 5);
@@ -24,9 +24,6 @@ void plaque(Canvas& c, State state, bool bells) {
     c.solid(paper, Paint::down(inner, sheet.lit(0.35), sheet.dim(0.1)),
             {.outline = 2, .soft = 9, .shadow = 0.22, .light = 0.3});
     c.line(notched(inset(inner, 4.5), 9), (off ? Color(0x6A6468) : Color(0xB98440)).faded(0.8), 1.5);
-    if (!bells) return;
-    for (const double x : {r.x + 38, r.right() - 38})
-        handBell(c, {x - 13, r.y + r.height / 2 - 17, 26, 33}, colors::brass.lit(0.15), 2);
 }
 
 // Rows of quests: a banner of deep cloth with gold trim, for white text.
@@ -92,8 +89,8 @@ Drawings buttons() {
         {"popupCommon_button_usual", knob(decisive, State::Usual, 18, 1.5)},
         {"popupCommon_button_over", knob(decisive.mixed(0x6A5A58, 0.35), State::Over, 18, 1.5)},
         {"popupCommon_button_reject", knob(blue, State::Usual, 18, 1.5)},
-        {"menuCommon_panelA_usual", [](Canvas& c) { plaque(c, State::Usual, true); }},
-        {"menuCommon_panelA_over", [](Canvas& c) { plaque(c, State::Over, true); }},
+        {"menuCommon_panelA_usual", [](Canvas& c) { plaque(c, State::Usual); }},
+        {"menuCommon_panelA_over", [](Canvas& c) { plaque(c, State::Over); }},
         {"commonButtonS_3pts_usual", knob(calm, State::Usual, 15, 2, 2)},
         {"commonButtonS_3pts_over", knob(calm, State::Over, 15, 2, 2)},
         {"commonButtonS_3pts_disable", knob(calm, State::Disabled, 15, 2, 2)},
@@ -121,8 +118,8 @@ Drawings buttons() {
         {"questMenuPanel_usual", [](Canvas& c) { questRow(c, State::Usual); }},
         {"questMenuPanel_over", [](Canvas& c) { questRow(c, State::Over); }},
         {"questMenuPanel_disable", [](Canvas& c) { questRow(c, State::Disabled); }},
-        {"baseFriendStrip_9pts_usual", [](Canvas& c) { plaque(c, State::Usual, false); }},
-        {"baseFriendStrip_9pts_over", [](Canvas& c) { plaque(c, State::Over, false); }},
+        {"baseFriendStrip_9pts_usual", [](Canvas& c) { plaque(c, State::Usual); }},
+        {"baseFriendStrip_9pts_over", [](Canvas& c) { plaque(c, State::Over); }},
     };
 }
 

@@ -76,13 +76,14 @@ Drawings headerAndFooter() {
     return {
         {"header_panel_base_3pt",
          [](Canvas& c) {
-             const Rect r{-10, -10, c.width() + 20, 52};
-             c.cast(box(r), Color(0x08060E, 0.55), {0, 3}, 5);
+             // It ends with its fields and has little shadow: a page's title begins 45 from the top.
+             const Rect r{-10, -10, c.width() + 20, 48};
+             c.cast(box(r), Color(0x08060E, 0.35), {0, 1}, 3);
              c.fill(box(r), Paint::linear({0, 0}, {0, 42}, {{0, night.lit(0.12)}, {0.5, night}, {1, deep}}));
-             c.fill(box({0, 37, c.width(), 5}),
-                    Paint::linear({0, 37}, {0, 42},
+             c.fill(box({0, 33.5, c.width(), 4.5}),
+                    Paint::linear({0, 33.5}, {0, 38},
                                   {{0, colors::brass.lit(0.7)}, {0.5, colors::brass}, {1, colors::brass.dim(0.35)}}));
-             c.fill(box({0, 35.5, c.width(), 1.5}) + box({0, 42, c.width(), 1.5}), colors::ink);
+             c.fill(box({0, 32, c.width(), 1.5}) + box({0, 38, c.width(), 1.5}), colors::ink);
          }},
         {"signboard_button_base",
          [](Canvas& c) {
@@ -179,23 +180,23 @@ Drawings headerAndFooter() {
         {"subtitleCommon_board",
          [](Canvas& c) {
              // Its upper edge is seen only while there is no header.
-             const Rect r{2, 2, c.width() - 10, 41};
+             const Rect r{82, 2, c.width() - 90, 48}; // it begins under the end of the back button
              const Shape plate = blob({{r.x, r.y, true},
                                        {r.right(), r.y, true},
-                                       {r.right() - 4, 14},
-                                       {r.right() - 14, 30},
-                                       {r.right() - 34, 43, true},
-                                       {r.x, 43, true}});
+                                       {r.right() - 3, 17},
+                                       {r.right() - 12, 36},
+                                       {r.right() - 32, 50, true},
+                                       {r.x, 50, true}});
              c.cast(plate, Color(0x08060E, 0.5), {0, 3}, 5);
-             c.solid(plate, Paint::linear({0, 0}, {0, 43}, {{0, 0x7C4C2A}, {1, 0x5A3520}}),
+             c.solid(plate, Paint::linear({0, 0}, {0, 50}, {{0, 0x7C4C2A}, {1, 0x5A3520}}),
                      {.outline = 2.5, .soft = 4, .shadow = 0.4, .light = 0.3});
-             const Shape inner = blob({{r.x, r.y + 5, true},
+             const Shape inner = blob({{r.x + 5, r.y + 5, true},
                                        {r.right() - 9, r.y + 5, true},
-                                       {r.right() - 12, 14},
-                                       {r.right() - 21, 27},
-                                       {r.right() - 38, 37.5, true},
-                                       {r.x, 37.5, true}});
-             c.solid(inner, colors::parchment, {.outline = 1.8, .soft = 8, .shadow = 0.25, .light = 0.3});
+                                       {r.right() - 11, 17},
+                                       {r.right() - 19, 33},
+                                       {r.right() - 36, 44.5, true},
+                                       {r.x + 5, 44.5, true}});
+             c.solid(inner, colors::parchment.lit(0.4), {.outline = 1.8, .soft = 6, .shadow = 0.2, .light = 0.3});
          }},
         {"subtitleCommon_backButton_usual", [](Canvas& c) { backButton(c, false); }},
         {"subtitleCommon_backButton_over", [](Canvas& c) { backButton(c, true); }},

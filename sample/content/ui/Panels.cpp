@@ -66,10 +66,11 @@ Drawings panels() {
          }},
         {"commonBaseB_9pts",
          [](Canvas& c) {
-             // Titles begin 20 below its edge, so the frame is slim and the board plain.
-             const Rect r = inset(whole(c), 5);
-             board(c, r, 13);
-             fittings(c, r, 36);
+             // Titles begin 20 below its edge, so the frame is slim and lies far out. The paper is light, for the
+             // sake of the pale brown of body texts.
+             const Rect r{4, 1.5, c.width() - 8, c.height() - 7};
+             board(c, r, 9.5, colors::parchment.lit(0.4));
+             fittings(c, r, 32);
          }},
         {"textSpaceL_9pts", [](Canvas& c) { field(c, inset(whole(c), 1.5), 10); }},
         {"textSpace_3pts", [](Canvas& c) { field(c, inset(whole(c), 1.5), 9); }},
