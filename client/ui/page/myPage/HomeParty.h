@@ -14,7 +14,7 @@ public:
     void dispose() override;
 
 private:
-    void enter(std::size_t place);
+    void enter();
 
     std::vector<int> _members; // by position, as master units; 0: nobody
     std::shared_ptr<SkeletalAssetManager> _assetManager;
