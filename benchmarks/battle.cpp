@@ -1,4 +1,5 @@
 // Whole quests by the automatic choice, from the server's answer to the last wave: three waves, a boss and a friend.
+#include "benchmarks/limits.h"
 #include "tests/support/battles.h"
 
 #include <benchmark/benchmark.h>
@@ -6,6 +7,7 @@
 namespace {
 
 void fightQuests(benchmark::State& state) {
+    atMostMilliseconds(state, 1);
     SeededRandom random(1);
     BattleWatcher nobody;
     std::int64_t won = 0;

@@ -1,4 +1,5 @@
 // A frame while a long list scrolls, drawing included. There are 33 milliseconds for it.
+#include "benchmarks/limits.h"
 #include "client/base/Run.h"
 #include "client/database/LocalDB.h"
 #include "client/ui/common/VerticalScrollView.h"
@@ -24,6 +25,7 @@ stage::TexturePtr picture(int width, int height) {
 }
 
 void scroll(benchmark::State& state) {
+    atMostFrames(state, 1);
     const Store store;
     stage::Settings settings;
     settings.byHand = true;

@@ -1,5 +1,6 @@
 // The line to the server against plain code: reading an answer of 5 MB, storing 50,000 rows while the game goes on, and
 // unpacking contents.
+#include "benchmarks/limits.h"
 #include "client/base/Run.h"
 #include "client/base/Settings.h"
 #include "client/database/LocalDB.h"
@@ -54,6 +55,7 @@ const std::string& answer() {
 }
 
 void readOurs(benchmark::State& state) {
+    atMostTimesPlain(state, 1.5);
     for (auto _ : state) benchmark::DoNotOptimize(Envelope::decode(answer(), VECTOR, KEY));
     state.SetLabel(std::to_string(answer().size() / 1'000'000) + " MB");
 }
@@ -94,6 +96,7 @@ struct Game {
 };
 
 void importOurs(benchmark::State& state) {
+    atMostTimesPlain(state, 2.5);
     Game& game = Game::instance();
     for (auto _ : state) {
         bool isDone = false;
@@ -112,6 +115,7 @@ void importPlain(benchmark::State& state) {
 
 // The longest time between two frames while it runs.
 void importFrame(benchmark::State& state) {
+    atMostMilliseconds(state, 50);
     Game& game = Game::instance();
     for (auto _ : state) {
         Clock::time_point last = Clock::now();
@@ -148,6 +152,7 @@ const Bytes& pack() {
 }
 
 void unpackOurs(benchmark::State& state) {
+    atMostTimesPlain(state, 1);
     for (auto _ : state) {
         state.PauseTiming();
         const TemporaryFolder folder;

@@ -1,4 +1,5 @@
 // Figures of 20 bones and 20 pictures, as many as a battle builds and moves at once.
+#include "benchmarks/limits.h"
 #include "stage/base/Retired.h"
 #include "stage/pack/writer.h"
 #include "stage/skeletal/Armature.h"
@@ -38,6 +39,7 @@ void readPack(benchmark::State& state) {
 BENCHMARK(readPack)->Unit(benchmark::kMicrosecond);
 
 void buildTenArmatures(benchmark::State& state) {
+    atMostMilliseconds(state, 1);
     const SkeletalPack pack(figure());
     for (auto _ : state) {
         for (int i = 0; i < 10; ++i) benchmark::DoNotOptimize(pack.build());
@@ -46,6 +48,7 @@ void buildTenArmatures(benchmark::State& state) {
 BENCHMARK(buildTenArmatures)->Unit(benchmark::kMicrosecond);
 
 void advanceHundredArmatures(benchmark::State& state) {
+    atMostMilliseconds(state, 1);
     const SkeletalPack pack(figure());
     const auto layer = make<Container>();
     SkeletalClock clock;

@@ -1,5 +1,6 @@
 // What drawing costs, against SDL's own renderer with the same pieces from a flat list. With LP_NUM_THREADS=0 all the
 // work of a software GPU counts too.
+#include "benchmarks/limits.h"
 #include "stage/Stage.h"
 #include "stage/base/Retired.h"
 #include "stage/display/Container.h"
@@ -102,6 +103,7 @@ Place placeOf(int sprite, int frame) {
 }
 
 void spritesOurs(benchmark::State& state) {
+    atMostTimesPlain(state, 1.2);
     Ours ours;
     const auto texture = stage::Texture::fromPixels(noise(SIDE * PER_ROW, SIDE * PER_ROW));
     const auto root = stage::make<stage::Container>();
@@ -169,6 +171,7 @@ void pageOurs(benchmark::State& state) {
 
 // Every turn of the loop is a frame, and nothing in it changes.
 void stillPageOurs(benchmark::State& state) {
+    atMostTimesPlain(state, 0.1);
     stage::Stage stage({.width = WIDTH, .height = HEIGHT});
     stage.start(page, [] {});
     stage.setFrameRate(0);

@@ -1,4 +1,5 @@
 // What a player waits for between the start of the game and the home page, in real time.
+#include "benchmarks/limits.h"
 #include "client/base/Run.h"
 #include "client/base/Settings.h"
 #include "client/core/Vantor.h"
@@ -33,7 +34,7 @@ Waits play() {
         stage::Settings settings;
         settings.storageFolder = folder;
         settings.cacheFolder = folder + "/cache";
-        settings.packagedFolder = "build/release/app";
+        settings.packagedFolder = BUILD_FOLDER "/app";
         stage::Stage stage(settings);
         stage::testing::Hand hand(stage);
         const auto until = [&](auto holds) {
@@ -62,13 +63,14 @@ Waits play() {
     return waits;
 }
 
-void wait(benchmark::State& state, double Waits::*which) {
+void wait(benchmark::State& state, double Waits::*which, double milliseconds = 0) {
+    if (milliseconds > 0) atMostMilliseconds(state, milliseconds);
     static const Waits waits = play();
     for (auto _ : state) state.SetIterationTime(waits.*which);
 }
 
-BENCHMARK_CAPTURE(wait, forTheNotice, &Waits::forTheNotice)->UseManualTime()->Iterations(1);
+BENCHMARK_CAPTURE(wait, forTheNotice, &Waits::forTheNotice, 1000)->UseManualTime()->Iterations(1);
 BENCHMARK_CAPTURE(wait, forTheTitle, &Waits::forTheTitle)->UseManualTime()->Iterations(1);
-BENCHMARK_CAPTURE(wait, forTheHomePage, &Waits::forTheHomePage)->UseManualTime()->Iterations(1);
+BENCHMARK_CAPTURE(wait, forTheHomePage, &Waits::forTheHomePage, 2000)->UseManualTime()->Iterations(1);
 
 } // namespace

@@ -1,4 +1,5 @@
 // The store against the engine alone: an import of 50,000 rows, a list of 1,000 units, and the start.
+#include "benchmarks/limits.h"
 #include "client/database/LocalDB.h"
 #include "client/database/model/player.h"
 #include "client/database/model/quests.h"
@@ -69,6 +70,7 @@ sqlite3_stmt* prepared(const char* sql) {
 }
 
 void importOurs(benchmark::State& state) {
+    atMostTimesPlain(state, 1.3);
     const auto& quests = store().quests;
     for (auto _ : state)
         LocalDB::transaction([&] {
@@ -108,6 +110,7 @@ void importPlain(benchmark::State& state) {
 }
 
 void readOurs(benchmark::State& state) {
+    atMostTimesPlain(state, 1.5);
     store();
     for (auto _ : state) benchmark::DoNotOptimize(TUserUnitModel::find());
 }
@@ -134,6 +137,7 @@ void readPlain(benchmark::State& state) {
 
 // With all 52 tables looked through for missing columns.
 void open(benchmark::State& state) {
+    atMostMilliseconds(state, 50);
     const std::string folder = store().folder;
     for (auto _ : state) {
         state.PauseTiming();

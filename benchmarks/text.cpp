@@ -1,4 +1,5 @@
 // A thousand texts that nobody has shown before, laid out and drawn: ours, and what Pango and Cairo take by themselves.
+#include "benchmarks/limits.h"
 #include "stage/base/Retired.h"
 #include "stage/render/Painter.h"
 #include "stage/text/TextField.h"
@@ -44,6 +45,7 @@ public:
 };
 
 void ours(benchmark::State& state) {
+    atMostTimesPlain(state, 1.3);
     const std::vector<std::string> all = texts();
     NoPainter painter;
     std::vector<std::shared_ptr<stage::TextField>> page;

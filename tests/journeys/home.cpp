@@ -8,9 +8,6 @@
 #include "client/ui/core/DialogController.h"
 #include "tests/journeys/Journey.h"
 
-#include <chrono>
-#include <ctime>
-
 using sample::Trouble;
 
 namespace {
@@ -154,27 +151,5 @@ TEST_P(Rewards, AreReceivedOnceAndNeverLost) {
     expectTheSameAsOnTheServer();
 }
 INSTANTIATE_TEST_SUITE_P(Widths, Rewards, testing::Values(960, 1136));
-
-class Drawn : public Journey {
-protected:
-    Drawn() : Journey(1136) {}
-};
-
-// Both figures, since other work on the machine takes from the first.
-TEST_F(Drawn, TheHomePageLeavesTimeInEveryFrame) {
-    goHome("kayoi");
-    tap("閉じる");
-    rest();
-    constexpr int FRAMES = 60;
-    const std::clock_t work = std::clock();
-    const auto start = std::chrono::steady_clock::now();
-    for (int i = 0; i < FRAMES; ++i) {
-        stage.frame();
-        (void)stage.picture();
-    }
-    const std::chrono::duration<double, std::milli> passed = std::chrono::steady_clock::now() - start;
-    std::printf("The home page takes %.1f ms a frame, %.1f ms of a processor\n", passed.count() / FRAMES,
-                1000.0 * static_cast<double>(std::clock() - work) / CLOCKS_PER_SEC / FRAMES);
-}
 
 } // namespace

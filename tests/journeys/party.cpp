@@ -12,7 +12,8 @@ protected:
     static void collect(stage::DisplayObject& object, std::vector<UnitFigure*>& figures) {
         if (auto* const figure = dynamic_cast<UnitFigure*>(&object)) return figures.push_back(figure);
         if (auto* const container = dynamic_cast<stage::Container*>(&object))
-            for (int i = 0; i < static_cast<int>(container->numChildren()); ++i) collect(*container->childAt(i), figures);
+            for (int i = 0; i < static_cast<int>(container->numChildren()); ++i)
+                collect(*container->childAt(i), figures);
     }
 };
 

@@ -13,7 +13,7 @@ namespace {
 constexpr stage::Rect ROOM{132, 96, 564, 446}; // between the buttons, from below the title to the foremost feet
 constexpr double LARGEST_SCALE = 1.7;
 constexpr std::size_t FROM_THE_LEFT[] = {3, 1, 0, 2}; // the deck's positions: the leader stands in the middle
-constexpr double ROW_DEPTH = 22;      // from one figure's feet to those of the next behind it
+constexpr double ROW_DEPTH = 22;                      // from one figure's feet to those of the next behind it
 constexpr double LEADER_ADVANCE = 30; // the leader stands in front of those who are taller by less than this
 constexpr double MOST_OVERLAP = 0.45; // of the narrower of two figures
 
@@ -52,9 +52,8 @@ struct Member {
 void chooseRows(std::vector<Member>& members) {
     std::vector<Member*> rows;
     for (Member& member : members) rows.push_back(&member);
-    std::ranges::stable_sort(rows, {}, [](const Member* it) {
-        return -it->body().y - (it->isLeader ? LEADER_ADVANCE : 0);
-    });
+    std::ranges::stable_sort(rows, {},
+                             [](const Member* it) { return -it->body().y - (it->isLeader ? LEADER_ADVANCE : 0); });
     int row = 0;
     for (Member* member : rows) {
         member->row = row++;
