@@ -3,10 +3,13 @@
 #include "stage/base/numbers.h"
 #include "stage/data/files.h"
 #include "stage/pack/writer.h"
+#include "stage/text/TextField.h"
 
 #include <cxxabi.h>
 
+#include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <cstdlib>
 #include <stdexcept>
 #include <typeinfo>
@@ -40,6 +43,50 @@ void walkAll(const Stage& stage, const std::function<void(DisplayObject&, int)>&
 Point middle(const DisplayObject& object) {
     const Rect box = object.bounds();
     return object.toGlobal({box.x + box.width / 2, box.y + box.height / 2});
+}
+
+bool isWithin(const DisplayObject& object, const DisplayObject& other) {
+    return &object == &other || (object.parent() && isWithin(*object.parent(), other));
+}
+
+bool isOpaque(const DisplayObject& object) { // at least a little
+    return object.alpha() > 0 && (!object.parent() || isOpaque(*object.parent()));
+}
+
+bool isClipped(const DisplayObject& object) {
+    return object.parent() && (object.parent()->clip() || isClipped(*object.parent()));
+}
+
+// It takes touches as one thing. A container that only hears those of its children is none.
+bool isControl(const DisplayObject& object) {
+    const auto* const container = dynamic_cast<const Container*>(&object);
+    return object.hears<TouchEvent>() && (!container || container->touchGroup() || container->clip());
+}
+
+// Along one axis, in pixels. What covers all of it is a backdrop.
+bool sticksOut(double begin, double end, double first, double last) {
+    constexpr double TOLERANCE = 1;
+    if (begin <= first + TOLERANCE && end >= last - TOLERANCE) return false;
+    return begin < first - TOLERANCE || end > last + TOLERANCE;
+}
+
+// Its type, name and words, and the types of what holds it.
+std::string describe(DisplayObject& object) {
+    std::string text = typeName(object);
+    walk(object, 0, [&](DisplayObject& part, int) {
+        if (!part.name().empty()) text += " \"" + part.name() + "\"";
+        if (const std::string shown = part.shown(); !shown.empty()) text += " [" + shown + "]";
+    });
+    for (const DisplayObject* up = object.parent(); up && up->parent(); up = up->parent())
+        text += " in " + typeName(*up);
+    return text;
+}
+
+void note(std::vector<std::string>& flaws, std::string flaw, const std::vector<Hand::Meant>& meant) {
+    const auto excuses = [&](const Hand::Meant& it) {
+        return !it.what.empty() && !it.why.empty() && flaw.find(it.what) != std::string::npos;
+    };
+    if (std::ranges::none_of(meant, excuses)) flaws.push_back(std::move(flaw));
 }
 
 } // namespace
@@ -85,6 +132,17 @@ bool Hand::shows(std::string_view text) const {
 }
 
 void Hand::tap(std::string_view text) {
+    press(text);
+    lift();
+}
+
+void Hand::hold(std::string_view text, double seconds) {
+    press(text);
+    frames(static_cast<int>(std::ceil(seconds * 30)));
+    lift();
+}
+
+void Hand::press(std::string_view text) {
     std::string obstacle = "nothing shows it";
     std::optional<Point> place; // the topmost one that answers wins
     walkAll(_stage, [&](DisplayObject& object, int) {
@@ -93,11 +151,10 @@ void Hand::tap(std::string_view text) {
         const bool onOverlay = &object.root() == _stage.overlay().get();
         DisplayObject& root = object.root();
         DisplayObject* const hit = root.hit(root.fromGlobal(at));
-        for (DisplayObject* up = &object; up; up = up->parent()) {
-            if (hit == up && up != &root) {
-                place = onOverlay ? at : Point{at.x + _stage.viewPort().x, at.y + _stage.viewPort().y};
-                return;
-            }
+        // It answers itself, through the button that it lies on, or through a part of its own.
+        if (hit && hit != &root && (isWithin(object, *hit) || isWithin(*hit, object))) {
+            place = onOverlay ? at : Point{at.x + _stage.viewPort().x, at.y + _stage.viewPort().y};
+            return;
         }
         obstacle = hit ? "above it lies " + typeName(*hit) + " " + hit->name() : "it cannot be touched";
     });
@@ -105,7 +162,6 @@ void Hand::tap(std::string_view text) {
     _last = *place;
     _stage.put({Notice::Kind::Press, _last.x, _last.y});
     _stage.turn();
-    lift();
 }
 
 void Hand::key(int code) {
@@ -154,6 +210,36 @@ void Hand::until(const std::function<bool()>& holds, std::string_view what, doub
 
 void Hand::savePicture(const std::string& file) {
     files::write(file, pack::writePng(_stage.picture()));
+}
+
+std::vector<std::string> Hand::cutTexts(const std::vector<Meant>& meant) const {
+    std::vector<std::string> found;
+    walkAll(_stage, [&](DisplayObject& object, int) {
+        const auto* const field = dynamic_cast<const TextField*>(&object);
+        if (field && field->lostLines() > 0 && isOpaque(object))
+            note(found, std::to_string(field->lostLines()) + " lines are lost of " + describe(object), meant);
+    });
+    return found;
+}
+
+std::vector<std::string> Hand::flaws(const std::vector<Meant>& meant) const {
+    std::vector<std::string> found = cutTexts(meant);
+    const Rect window{0, 0, static_cast<double>(_stage.width()), static_cast<double>(_stage.height())};
+    walkAll(_stage, [&](DisplayObject& object, int) {
+        if (!isControl(object) || !isOpaque(object) || isClipped(object)) return;
+        const Rect own = object.bounds();
+        if (own.empty()) return;
+        const Rect area = &object.root() == _stage.overlay().get() ? window : _stage.viewPort();
+        const Point a = object.toGlobal({own.x, own.y}), b = object.toGlobal({own.x + own.width, own.y + own.height});
+        const Point from{area.x + std::min(a.x, b.x), area.y + std::min(a.y, b.y)};
+        const Point to{area.x + std::max(a.x, b.x), area.y + std::max(a.y, b.y)};
+        if (!sticksOut(from.x, to.x, std::max(area.x, 0.0), std::min(area.x + area.width, window.width)) &&
+            !sticksOut(from.y, to.y, std::max(area.y, 0.0), std::min(area.y + area.height, window.height)))
+            return;
+        const auto text = [](Point it) { return numberText(std::round(it.x)) + "," + numberText(std::round(it.y)); };
+        note(found, "outside the stage, from " + text(from) + " to " + text(to) + ", is " + describe(object), meant);
+    });
+    return found;
 }
 
 std::string Hand::tree() const {

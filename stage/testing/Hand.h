@@ -7,6 +7,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace stage::testing {
 
@@ -24,6 +25,8 @@ public:
     // Presses and lifts in the middle of the topmost touchable thing that shows this text or has this name. Throws,
     // and says what there is, when nothing does or when something else lies above it.
     void tap(std::string_view text);
+    void press(std::string_view text);                    // the same, and the finger stays down
+    void hold(std::string_view text, double seconds = 1); // the same, with frames between press and lift
     [[nodiscard]] bool shows(std::string_view text) const; // the same, visible anywhere on the stage
 
     void key(int code); // down and up
@@ -37,6 +40,15 @@ public:
     void until(const std::function<bool()>& holds, std::string_view what, double limit = 60);
 
     void savePicture(const std::string& file); // PNG; folders are made
+
+    // A flaw that is none: a part of its description, such as a type, a name or some of the text, and the reason.
+    struct Meant {
+        std::string what, why;
+    };
+    // What a picture should not show, one line each: visible texts that have lost lines to their boxes, and controls
+    // that reach out of the visible stage. Those in a clipped list, and those that span the whole stage, may.
+    [[nodiscard]] std::vector<std::string> flaws(const std::vector<Meant>& meant = {}) const;
+    [[nodiscard]] std::vector<std::string> cutTexts(const std::vector<Meant>& meant = {}) const; // only the former
 
     // The tree as text, one object a line: type, name, place, what it shows.
     [[nodiscard]] std::string tree() const;

@@ -122,21 +122,28 @@ std::string TextField::shown() const {
     return shape().text.text;
 }
 
+int TextField::lostLines() const {
+    return shape().layout.lostLines;
+}
+
 std::optional<Rect> TextField::content() const {
     const TextLayout& layout = shape().layout;
-    return Rect{0, 0, layout.width, layout.height};
+    return Rect{0, 0, layout.width * layout.squeeze, layout.height};
 }
 
 void TextField::draw(Painter& painter, const DrawState& state) {
     Shape& shape = this->shape();
+    const auto squeezed = [share = shape.layout.squeeze](Rect place) {
+        return Rect{place.x * share, place.y, place.width * share, place.height};
+    };
     if (shape.bitmapFont) {
         for (const TextLayout::Glyph& it : shape.layout.glyphs) {
             const BitmapFont::Glyph& glyph = *shape.bitmapFont->glyph(it.id);
             const TextStyle& style = shape.layout.inks[it.ink].style;
             const double scale = style.size / shape.bitmapFont->size();
             painter.image(state,
-                          {it.x + glyph.offsetX * scale, it.y + glyph.offsetY * scale, glyph.picture->width() * scale,
-                           glyph.picture->height() * scale},
+                          squeezed({it.x + glyph.offsetX * scale, it.y + glyph.offsetY * scale, glyph.picture->width() * scale,
+                           glyph.picture->height() * scale}),
                           *glyph.picture, {.color = style.color});
         }
         return;
@@ -152,7 +159,7 @@ void TextField::draw(Painter& painter, const DrawState& state) {
         matrix.ty = std::round(matrix.ty);
     }
     for (Shape::Tile& tile : shape.tiles) {
-        const Rect place{tile.area.x / scale, tile.area.y / scale, tile.area.width / scale, tile.area.height / scale};
+        const Rect place = squeezed({tile.area.x / scale, tile.area.y / scale, tile.area.width / scale, tile.area.height / scale});
         if (!painter.sees(snapped, place)) continue;
         if (!tile.texture) tile.texture = Texture::fromPixels(drawText(shape.layout, _shadow, scale, tile.area));
         painter.image(snapped, place, *tile.texture);

@@ -22,6 +22,7 @@ enum class HAlign : std::uint8_t { Left, Center, Right };
 enum class VAlign : std::uint8_t { Top, Center };
 enum class AutoSize : std::uint8_t {
     None,          // the box stays; lines wrap at its width
+    Squeeze,       // the box stays; nothing wraps, and a text that is too long is drawn narrower
     Vertical,      // the width stays, lines wrap, the height follows
     BothDirections // the box takes the size of the text
 };
@@ -47,6 +48,8 @@ public:
     [[nodiscard]] AutoSize autoSize() const { return _autoSize; }
     [[nodiscard]] const std::optional<TextShadow>& shadow() const { return _shadow; }
 
+    [[nodiscard]] int lostLines() const; // that are not drawn, since the box is too low for them
+
     void setText(std::string value);
     void setFont(std::string value);
     void setSize(double points);
@@ -56,7 +59,7 @@ public:
     void setVAlign(VAlign value);
     void setAutoSize(AutoSize value);
     void setShadow(std::optional<TextShadow> value); // bitmap fonts ignore it
-    // The box that "None" and "Vertical" keep. Setting width and height scales the text, like any object.
+    // The box that all but "BothDirections" keep. Setting width and height scales the text, like any object.
     void setBox(double width, double height);
     // From now on the text is markup; see stage/text/markup.h.
     void setRich(Rewrite rewrite = nullptr);

@@ -31,7 +31,7 @@ using LineBoxOf = std::function<LineBox(double size)>;
 class Flow final {
 public:
     Flow(const std::string& text, const TextFrame& frame)
-        : _frame(frame), _wraps(frame.autoSize != AutoSize::BothDirections) {
+        : _frame(frame), _wraps(frame.autoSize == AutoSize::None || frame.autoSize == AutoSize::Vertical) {
         _result.glyphs.reserve(text.size());
         _pieces.reserve(text.size());
         if (_wraps) markBreaks(text);
@@ -74,8 +74,10 @@ public:
             width = std::max(width, line.width);
             height += boxOf(line.size).height + _frame.leading;
         }
-        const bool keepsBox = _frame.autoSize == AutoSize::None;
-        _result.width = _wraps ? _frame.width : roundedUp(width);
+        const bool squeezes = _frame.autoSize == AutoSize::Squeeze;
+        const bool keepsBox = squeezes || _frame.autoSize == AutoSize::None;
+        _result.width = _wraps ? _frame.width : squeezes ? std::max(_frame.width, width) : roundedUp(width);
+        if (squeezes && width > _frame.width) _result.squeeze = std::max(0.0, _frame.width) / width;
         _result.height = keepsBox ? _frame.height : std::max(0.0, height);
 
         double top = _frame.vAlign == VAlign::Center ? (_result.height - height) / 2 : 0;
@@ -84,7 +86,11 @@ public:
         for (const Line& line : _lines) {
             const LineBox box = boxOf(line.size);
             const double middle = top + box.height / 2;
-            if (!keepsBox || (middle >= 0 && middle <= _result.height)) place(line, top + box.baseline, placed);
+            if (!keepsBox || (middle >= 0 && middle <= _result.height)) {
+                place(line, top + box.baseline, placed);
+            } else if (line.end > line.begin) {
+                ++_result.lostLines;
+            }
             top += box.height + _frame.leading;
         }
         _result.glyphs = std::move(placed);

@@ -29,6 +29,8 @@ struct TextLayout {
     std::vector<Ink> inks;
     std::vector<Glyph> glyphs;
     double width = 0, height = 0; // of the box
+    double squeeze = 1;           // all that goes across, the width too, is drawn at this share
+    int lostLines = 0;            // with letters, and outside the box
 };
 
 [[nodiscard]] TextLayout layOut(const StyledText& source, std::string_view font, const TextFrame& frame);

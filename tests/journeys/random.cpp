@@ -8,7 +8,10 @@
 #include "client/ui/core/ConnectingView.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/LoadingView.h"
-#include "tests/journeys/Journey.h"
+#include "client/database/model/device.h"
+#include "client/database/model/player.h"
+#include "client/ui/core/PageController.h"
+#include "tests/support/Journey.h"
 
 #include <fmt/format.h>
 

@@ -5,7 +5,8 @@
 //         hand.tap("画面をタッチしてください");
 //     }
 //
-// Files are found in the repository's "assets/" and in `contents`, the downloaded ones.
+// Files are found in the repository's "assets/" and in `contents`, the downloaded ones. The common pictures are all
+// there, in white; a test adds what else it needs with `writeStandIn` and `write`.
 #pragma once
 
 #include "client/base/Run.h"
@@ -16,6 +17,7 @@
 #include "stage/pack/writer.h"
 #include "stage/testing/Hand.h"
 #include "tests/support/TemporaryFolder.h"
+#include "tests/support/standIns.h"
 
 #include <gtest/gtest.h>
 
@@ -43,6 +45,9 @@ protected:
 
     void write(const std::string& path, const stage::Bytes& bytes) const {
         stage::files::write(contents + "/" + path, bytes, stage::files::Flush::No);
+    }
+    void writeStandIn(const std::string& picture) const { // "ui/page/myPage/myPageUI.png"
+        for (const auto& [path, bytes] : standIns(picture)) write(path, bytes);
     }
     [[nodiscard]] static stage::Bytes sound() {
         return stage::files::read(SOURCE_FOLDER "/tests/stage/sound/tone.mp3");
@@ -86,28 +91,10 @@ private:
         return settings;
     }
 
-    // Of their true sizes, those that are touched above all: a button without a picture cannot be.
-    [[nodiscard]] static std::vector<stage::pack::Picture> commonPictures() {
-        return {{.name = "iconElement_all", .pixels = color(8, 8)},
-                {.name = "iconElement_dark", .pixels = color(9, 9)},
-                {.name = "popupCommon_button_usual", .pixels = color(168, 64)},
-                {.name = "popupCommon_button_over", .pixels = color(168, 64)},
-                {.name = "popupCommon_button_reject", .pixels = color(168, 64)},
-                {.name = "commonButtonS_3pts_usual", .pixels = color(80, 50)},
-                {.name = "commonButtonS_3pts_over", .pixels = color(80, 50)},
-                {.name = "menuCommon_panelA_usual", .pixels = color(456, 96)},
-                {.name = "subtitleCommon_backButton_usual", .pixels = color(112, 76)},
-                {.name = "headerCommon_panel_AP", .pixels = color(132, 38)},
-                {.name = "headerCommon_panel_jewel", .pixels = color(112, 38)},
-                {.name = "bannerGoogleplay", .pixels = color(240, 80)}};
-    }
-
     void writeCommonContent() const {
-        static const stage::pack::Atlas atlas = stage::pack::packAtlas(commonPictures());
         const stage::pack::Font font = stage::pack::packFont({{.codePoint = 'A', .pixels = color(8, 8)}}, 20, 24);
         const auto text = [](const std::string& it) { return stage::Bytes(it.begin(), it.end()); };
-        write("ui/common/commonUI.png", stage::pack::writePng(atlas.sheet));
-        write("ui/common/commonUI.xml", text(atlas.description));
+        writeStandIn("ui/common/commonUI.png");
         write("ui/common/minchoOutlinedBitmapFont.png", stage::pack::writePng(font.sheet));
         write("ui/common/minchoOutlinedBitmapFont.fnt", text(font.description));
         for (const char* const picture : {"splashLogo.png", "ui/common/white_quad.png", "tutorial/bg/tutorialBG.png"})

@@ -10,7 +10,8 @@ std::shared_ptr<Field> make(const std::string& text, const TextFormat& format, c
     auto field = stage::make<Field>(place.width, place.height, text, font, format.size,
                                     static_cast<std::uint32_t>(format.color), leading);
     field->setPosition(place.x, place.y);
-    field->setAutoSize(format.place ? stage::AutoSize::None : format.autoSize);
+    const bool wrapsInPlace = format.place && format.autoSize != stage::AutoSize::Squeeze;
+    field->setAutoSize(wrapsInPlace ? stage::AutoSize::None : format.autoSize);
     field->setHAlign(format.hAlign);
     field->setVAlign(format.vAlign);
     field->setShadow(format.decoration);

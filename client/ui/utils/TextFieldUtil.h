@@ -2,7 +2,8 @@
 //
 //     addChild(TextFieldUtil::create(name, {.size = TextFieldUtil::TEXT_SIZE_M, .color = Color::BROWN}));
 //
-// A text takes the size that it needs, unless `autoSize` says otherwise or it has a place of its own.
+// A text takes the size that it needs, unless `autoSize` says otherwise or it has a place of its own. A name or another
+// single line that may be too long for its place gets `.autoSize = stage::AutoSize::Squeeze`.
 #pragma once
 
 #include "client/ui/core/wrappers.h"

@@ -71,7 +71,8 @@ protected:
         hand.untilIdle(); // the guide has files of her own
         hand.frames(10);
     }
-    void picture(const std::string& name) {
+    void picture(const std::string& name, const std::vector<stage::testing::Hand::Meant>& meant = {}) {
+        for (const std::string& flaw : hand.flaws(meant)) ADD_FAILURE() << name << ": " << flaw;
         hand.savePicture(SOURCE_FOLDER "/build/pictures/kit-" + name + "-" + std::to_string(GetParam()) + ".png");
     }
 

@@ -3,7 +3,12 @@
 #include "client/server/core/codes.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/ui/core/DialogController.h"
-#include "tests/journeys/Journey.h"
+#include "client/database/model/device.h"
+#include "client/database/model/player.h"
+#include "client/core/Vantor.h"
+#include "client/ui/core/PageController.h"
+#include "stage/data/files.h"
+#include "tests/support/Journey.h"
 
 using sample::Trouble;
 
@@ -14,14 +19,8 @@ std::size_t accounts(sample::SampleWorld& world) {
 }
 
 // With pictures of every page on the way.
-class NewPlayer : public Journey, public testing::WithParamInterface<int> {
+class NewPlayer : public PicturedJourney {
 protected:
-    NewPlayer() : Journey(GetParam()) {}
-
-    void picture(const std::string& name) {
-        rest();
-        Journey::picture(name);
-    }
     void type(stage::Point field, std::string_view text) {
         rest();
         hand.tap({stage.width() / 2 + field.x, field.y});
@@ -30,13 +29,13 @@ protected:
         goBack(); // puts the keyboard away
     }
 };
-INSTANTIATE_TEST_SUITE_P(Width, NewPlayer, testing::Values(960, 1136), testing::PrintToStringParamName());
+AT_BOTH_WIDTHS(NewPlayer);
 
 TEST_P(NewPlayer, SignsUpOnceWhateverComesBetween) {
     Vantor::start();
     hand.until([] { return PageController::isCurrent("SplashPage"); }, "the first page");
     hand.frames(30);
-    Journey::picture("splash");
+    pictureNow("splash");
     waitFor("画面をタッチしてください");
     picture("title");
 
@@ -66,7 +65,7 @@ TEST_P(NewPlayer, SignsUpOnceWhateverComesBetween) {
     waitFor("名前を入力してください。");
     type({150, 280}, "みなと");
     picture("named");
-    world.next("chg_tutorial_data", {.line = Trouble::Line::Lost});
+    loseNextAnswer("chg_tutorial_data");
     tap("OK");
     tap("リトライ");
     waitFor("チュートリアルを突破しました！");
@@ -130,7 +129,7 @@ TEST_F(KnownPlayer, GetsWhatIsNewOnTheWayHome) {
     waitFor("画面をタッチしてください");
 
     // The game is closed until the next day.
-    UserStatusData::instance().isInitialData = false;
+    killAndStartAgain();
     world.moveClock(24 * 3600);
     addPacks(2);
     world.next("new0.zip", {.line = Trouble::Line::Cut});

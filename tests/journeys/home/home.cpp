@@ -6,7 +6,10 @@
 #include "client/ui/common/Footer.h"
 #include "client/ui/common/Header.h"
 #include "client/ui/core/DialogController.h"
-#include "tests/journeys/Journey.h"
+#include "client/database/model/device.h"
+#include "client/database/model/player.h"
+#include "tests/support/Journey.h"
+#include "tests/support/differences.h"
 
 using sample::Trouble;
 
@@ -23,7 +26,7 @@ TEST_P(Arrival, TellsAllAndNeverLocks) {
     waitFor("チュートリアルを突破しました！");
     EXPECT_FALSE(Header::instance().visible() || Footer::instance().visible());
     GetMyPageDataAPI::lastGetDataTime() = 0;
-    if (GetParam()) world.next("get_mypage_data", {.line = Trouble::Line::Lost});
+    if (GetParam()) loseNextAnswer("get_mypage_data");
     rest();
     goBack();
     if (GetParam()) tap("リトライ");
@@ -62,28 +65,8 @@ TEST_F(Journey, ANewDayLeadsBackToTheTitle) {
 }
 
 // With pictures of every page on the way.
-class Rewards : public Journey, public testing::WithParamInterface<int> {
-protected:
-    Rewards() : Journey(GetParam()) {}
-
-    void picture(const std::string& name) {
-        rest();
-        Journey::picture(name);
-    }
-    void expectTheSameAsOnTheServer() {
-        const TUserStatusModelData here = UserStatusData::instance().modelData();
-        const auto there = world.with([&](auto& game) { return *game.realm.players.find(here.user_id); });
-        EXPECT_EQ(here.gold, there.status.gold);
-        EXPECT_EQ(here.gift_orb, there.status.gift_orb);
-        EXPECT_EQ(here.medal, there.status.medal);
-        EXPECT_EQ(here.friend_point, there.status.friend_point);
-        EXPECT_EQ(TUserUnitModel::find().size(), there.units.size());
-        EXPECT_EQ(TUserPresentBoxModel::find().size(),
-                  std::ranges::count(there.presents, 0, &TUserPresentBoxModelData::received));
-        EXPECT_EQ(TUserMissionNoteModel::find({{"received", 0}}).size(),
-                  std::ranges::count(there.missions, 0, &TUserMissionNoteModelData::received));
-    }
-};
+class Rewards : public PicturedJourney {};
+AT_BOTH_WIDTHS(Rewards);
 
 TEST_P(Rewards, AreReceivedOnceAndNeverLost) {
     start();
@@ -102,7 +85,7 @@ TEST_P(Rewards, AreReceivedOnceAndNeverLost) {
     for (const char* const mission : {"チュートリアル突破・オーブ", "チュートリアル突破・ゴルド"}) {
         tap(mission);
         picture("mission");
-        world.next("receive_mission_bonus", {.line = Trouble::Line::Lost});
+        loseNextAnswer("receive_mission_bonus");
         tap("受け取る");
         tap("リトライ");
         waitFor("受け取りました。");
@@ -111,7 +94,7 @@ TEST_P(Rewards, AreReceivedOnceAndNeverLost) {
     }
     EXPECT_EQ(UserStatusData::instance().gold(), gold + 30'000);
     EXPECT_EQ(UserStatusData::instance().giftOrb(), orbs + 5);
-    expectTheSameAsOnTheServer();
+    expectSameAsServer();
     tap("達成済み");
     waitFor("チュートリアル突破・ゴルド");
     goBack();
@@ -120,7 +103,7 @@ TEST_P(Rewards, AreReceivedOnceAndNeverLost) {
     tap("myPage_icon_present");
     picture("presents");
     // The first time worked, the server has forgotten the request, and says so.
-    world.next("receive_present", {.line = Trouble::Line::Lost});
+    loseNextAnswer("receive_present");
     world.next("receive_present", {.status = 500, .error_no = ErrorCode::PRESENT_NOT_FOUND, .message = "もうない。"});
     const double x = stage.width() / 2 + 200;
     hand.drag({x, 400}, {x, 130}, 20); // it is the oldest
@@ -130,7 +113,7 @@ TEST_P(Rewards, AreReceivedOnceAndNeverLost) {
     tap("OK");
     rest();
     EXPECT_EQ(UserStatusData::instance().gold(), gold + 35'000);
-    expectTheSameAsOnTheServer();
+    expectSameAsServer();
 
     ApplicationConfig::instance().maxFriendPoint = UserStatusData::instance().friendPoint() + 199;
     tap("まとめて受け取る");
@@ -138,7 +121,7 @@ TEST_P(Rewards, AreReceivedOnceAndNeverLost) {
     picture("received");
     tap("OK");
     rest();
-    expectTheSameAsOnTheServer();
+    expectSameAsServer();
     tap("旅人のお礼"); // 200 friend points, one too many
     waitFor("絆ポイントがいっぱいです。");
     tap("OK");
@@ -148,8 +131,22 @@ TEST_P(Rewards, AreReceivedOnceAndNeverLost) {
     tap("OK");
     picture("no-presents");
     EXPECT_TRUE(hand.shows("プレゼントはありません。"));
-    expectTheSameAsOnTheServer();
+    expectSameAsServer();
 }
-INSTANTIATE_TEST_SUITE_P(Widths, Rewards, testing::Values(960, 1136));
+
+TEST_F(Journey, PresentsOutliveAKilledGame) {
+    goHome("kayoi");
+    tap("閉じる");
+    tap("myPage_icon_present");
+    expectSameAsServer();
+    loseNextAnswer("receive_present");
+    tap("まとめて受け取る");
+    waitFor("リトライ");
+    EXPECT_FALSE(differences(playerOnServer(), 0, {}).empty()) << "the server has given them";
+    killAndStartAgain();
+    goHome();
+    rest();
+    expectSameAsServer();
+}
 
 } // namespace
