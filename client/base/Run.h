@@ -53,6 +53,11 @@ protected:
     Singleton() = default;
     ~Singleton() = default;
     void initialize() {}
+    // For one that ends before the run does, in its dispose: the next `instance` makes a new one. Keep the answer until
+    // the dispose is through, since it may be the last owner.
+    [[nodiscard]] std::shared_ptr<T> releaseInstance() {
+        return slot().get() == this ? std::exchange(slot(), nullptr) : nullptr;
+    }
 
 private:
     static std::shared_ptr<T>& slot() {

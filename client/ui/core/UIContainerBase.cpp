@@ -1,6 +1,7 @@
 #include "client/ui/core/UIContainerBase.h"
 
 #include "client/error/ErrorLogger.h"
+#include "client/filesystem/SkeletalAssetManager.h"
 #include "client/filesystem/VantorAssetManager.h"
 #include "client/ui/common/CommonDownloadErrorDialog.h"
 #include "client/ui/common/InformationBar.h"
@@ -35,7 +36,22 @@ void UIContainerBase::initialize() {
     loadAssets();
 }
 
+SkeletalAssetManager& UIContainerBase::packs() {
+    if (!_skeletalAssetManager) _skeletalAssetManager = stage::make<SkeletalAssetManager>();
+    return *_skeletalAssetManager;
+}
+
 void UIContainerBase::loadAssets() {
+    if (!_skeletalAssetManager) {
+        loadFiles();
+        return;
+    }
+    _skeletalAssetManager->loadQueue(whileAlive([this](double progress) {
+        if (progress >= 1) loadFiles();
+    }));
+}
+
+void UIContainerBase::loadFiles() {
     _assetManager->on<DownloadError>([this](DownloadError& event) {
         ErrorLogger::logError(event.error);
         CommonDownloadErrorDialog::ask(event.error, whileAlive([this] { _assetManager->retryCurrentDownload(); }));
@@ -220,6 +236,7 @@ void UIContainerBase::dispose() {
         _assetManager->stopAllSEAndVoice();
         _assetManager->purge();
     }
+    if (_skeletalAssetManager) _skeletalAssetManager->dispose();
     removeDisplayAnimations();
     _assetManager.reset();
     _creationCompleteCallback = _animationCompleteCallback = _onTriggeredDeviceBackKey = nullptr;

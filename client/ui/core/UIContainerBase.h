@@ -3,7 +3,7 @@
 //
 //     class FriendListPage final : public PageBase {
 //         void initialize() override;              // what the next two need; the base's last
-//         void loadAssets() override;              // enqueue on _assetManager; the base's last
+//         void loadAssets() override;              // enqueue on _assetManager and packs(); the base's last
 //         void createContents() override;          // children, bars, animations; the base's last
 //         void creationCompleteHandler() override; // the base's first, which calls back and, for pages, shows them
 //     };
@@ -26,6 +26,7 @@
 #include <vector>
 
 class InformationBar;
+class SkeletalAssetManager;
 class TitleBar;
 class VantorAssetManager;
 
@@ -84,6 +85,9 @@ protected:
     virtual void creationCompleteHandler();
     virtual void completeAnimationHandler();
 
+    // The view's skeletal packs. Those that are queued when the base's `loadAssets` runs are loaded before the files.
+    [[nodiscard]] SkeletalAssetManager& packs();
+
     void setTitleBar(const std::string& title, bool backButtonEnabled = true);
     void setInformationBar(const std::string& body);
     // The title bar's back button, or the back key. Pages close themselves, dialogs too; menu pages go home.
@@ -98,9 +102,11 @@ private:
     enum class Leaving { No, Asked, Hiding }; // Asked: an override of the hide has not reached the base's yet
 
     void reverseDelays();
+    void loadFiles();
     void startAnimation(bool hides, Callback callback);
     void enterFrameOnAnimationHandler(stage::FrameEvent& event);
 
+    std::shared_ptr<SkeletalAssetManager> _skeletalAssetManager; // none until it is asked for
     Callback _creationCompleteCallback, _animationCompleteCallback;
     std::vector<std::shared_ptr<UIAnimationData>> _animationDataList;
     bool _hides = false;
@@ -113,5 +119,13 @@ private:
 template <class View, class... Args> [[nodiscard]] std::shared_ptr<View> create(Args&&... args) {
     auto view = stage::make<View>(std::forward<Args>(args)...);
     view->begin();
+    return view;
+}
+
+// With a call for the moment at which the view is complete. That may come before this returns, so it is given the view.
+template <class View, class... Args>
+[[nodiscard]] std::shared_ptr<View> createThen(std::function<void(View&)> complete, Args&&... args) {
+    auto view = stage::make<View>(std::forward<Args>(args)...);
+    view->begin([call = std::move(complete), it = view.get()] { call(*it); });
     return view;
 }

@@ -29,6 +29,7 @@ void SlicedButton::touchHandler(stage::TouchEvent& event) {
         _isDown = true;
         show(true);
         _press.begin();
+        _pressedIcon = iconUnder(event.touch);
         on(this, &SlicedButton::enterFrameOnMouseDownHandler);
     } else if (event.touch.phase == stage::Phase::Moved) {
         if (_isDown && _press.isTooFar(event.touch)) resetContents();
@@ -47,7 +48,19 @@ void SlicedButton::spentTouchHandler(stage::SpentTouch& event) {
 }
 
 void SlicedButton::enterFrameOnMouseDownHandler(stage::FrameEvent& event) {
-    if (_press.isTooLong(event.passedTime)) resetContents();
+    if (!_press.isTooLong(event.passedTime)) return;
+    resetContents();
+    if (const auto icon = _pressedIcon.lock()) icon->dispatch(LongTouched{});
+}
+
+// The button is the target of every touch on it, so no icon hears one by itself.
+std::shared_ptr<stage::DisplayObject> SlicedButton::iconUnder(const stage::Touch& touch) const {
+    for (const auto& it : _icons) {
+        const auto icon = it.lock();
+        if (icon && icon->parent() == this && icon->visible() && icon->bounds(this).contains(touch.in(*this)))
+            return icon;
+    }
+    return nullptr;
 }
 
 void SlicedButton::resetContents() {

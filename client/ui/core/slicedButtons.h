@@ -1,4 +1,4 @@
-// Buttons of any size. They take taps as the buttons with pictures do, but know no long touch.
+// Buttons of any size. They take taps as the buttons with pictures do, but know a long touch only on their icons.
 //
 //     Scale9ButtonBase({.upState = {up, centre}, .downState = {over, centre}}, 816, 128)
 #pragma once
@@ -12,6 +12,12 @@ public:
 
     [[nodiscard]] bool enabled() const { return _enabled; }
     virtual void setEnabled(bool value); // a disabled button lets touches through
+    // Adds a child that sends LongTouched when the finger rests on it. A tap on it is the button's: one sound, one
+    // stage::Triggered.
+    template <class Icon> std::shared_ptr<Icon> addIcon(std::shared_ptr<Icon> icon) {
+        _icons.push_back(icon);
+        return addChild(std::move(icon));
+    }
 
 protected:
     struct Faces { // of one size; the last may be missing
@@ -28,8 +34,11 @@ private:
     void triggeredHandler(stage::Triggered& event);
     void enterFrameOnZoomHandler(stage::FrameEvent& event);
     void show(bool down);
+    [[nodiscard]] std::shared_ptr<stage::DisplayObject> iconUnder(const stage::Touch& touch) const;
 
     Faces _faces;
+    std::vector<std::weak_ptr<stage::DisplayObject>> _icons;
+    std::weak_ptr<stage::DisplayObject> _pressedIcon;
     Press _press;
     std::unique_ptr<PressZoom> _zoom;
     bool _enabled = true, _isDown = false;

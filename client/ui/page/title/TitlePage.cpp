@@ -17,6 +17,7 @@
 #include "client/ui/common/LockedBars.h"
 #include "client/ui/common/commonButtons.h"
 #include "client/ui/core/DialogController.h"
+#include "client/ui/core/LayerViewBase.h"
 #include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/PageController.h"
 #include "client/ui/core/Press.h"
@@ -42,6 +43,7 @@ constexpr double DIM = 0.6; // how far the words fade while they wait
 
 // Whatever was left in the middle of something may have locked or hidden anything.
 void restoreScreen() {
+    LayerViewBase::disposeAll();
     MainGpuSprite& root = *MainGpuSprite::instance();
     root.setTouchable(true);
     root.setTimeScale(1);
@@ -77,8 +79,6 @@ void fade(const std::shared_ptr<TextFieldWrapper>& text, double alpha) {
 
 } // namespace
 
-TitlePage::~TitlePage() = default;
-
 void TitlePage::initialize() {
     APIBase::dropWaiting();
     restoreScreen();
@@ -86,16 +86,15 @@ void TitlePage::initialize() {
 }
 
 void TitlePage::loadAssets() {
-    _skeletalAssetManager = stage::make<SkeletalAssetManager>();
-    _skeletalAssetManager->enqueue(ResourceType::TITLE_ANIMATION, PACK);
-    _skeletalAssetManager->loadQueue([this](double progress) {
+    packs().enqueue(ResourceType::TITLE_ANIMATION, PACK);
+    packs().loadQueue([this](double progress) {
         if (progress >= 1) HomeBackground::instance().show(whileAlive([this] { PageBase::loadAssets(); }));
     });
 }
 
 void TitlePage::createContents() {
     const ViewPort& viewPort = ViewPort::instance();
-    const auto title = stage::make<SkeletalAnimation>(_skeletalAssetManager->buildArmature(PACK));
+    const auto title = stage::make<SkeletalAnimation>(packs().buildArmature(PACK));
     SkeletalUtil::gotoAndPlayAll(title->armature(), "start");
     title->setPosition(viewPort.centerPoint().x, viewPort.centerPoint().y);
     addAnimated(title);
@@ -194,9 +193,4 @@ void TitlePage::resumeTutorial(const TUserTutorialModelData& progress) {
 
 void TitlePage::fetchAppData() {
     APIBase::whenFree(GetAppDataAPI::FILE, whileAlive([this] { send<GetAppDataAPI>(whileAlive(routeAfterAppData)); }));
-}
-
-void TitlePage::dispose() {
-    if (_skeletalAssetManager) _skeletalAssetManager->dispose();
-    PageBase::dispose();
 }

@@ -3,7 +3,6 @@
 
 #include "client/ui/core/viewBases.h"
 
-class SkeletalAssetManager;
 struct TUserTutorialModelData;
 namespace stage {
 class Value;
@@ -12,8 +11,6 @@ class Value;
 class TitlePage final : public PageBase {
 public:
     static constexpr std::string_view NAME = "TitlePage";
-    ~TitlePage() override;
-    void dispose() override;
 
 protected:
     void initialize() override;
@@ -31,6 +28,5 @@ private:
     void resumeTutorial(const TUserTutorialModelData& progress);
     void fetchAppData();
 
-    std::shared_ptr<SkeletalAssetManager> _skeletalAssetManager;
     std::shared_ptr<stage::DisplayObject> _recoveryButton;
 };
