@@ -75,6 +75,7 @@ struct NumberText : std::string {
     NumberText() = default;
     NumberText(int number) : std::string(std::to_string(number)) {}
     using std::string::operator=;
+    NumberText& operator=(int number) { return *this = NumberText(number); } // else it would pass for a letter
 };
 
 struct TUserQuestClearStatusModelData {
