@@ -6,6 +6,7 @@
 #include "client/database/model/device.h"
 #include "client/database/model/player.h"
 #include "client/server/data/UserStatusData.h"
+#include "client/ui/core/PageController.h"
 #include "stage/data/files.h"
 #include "tests/support/differences.h"
 
@@ -85,8 +86,10 @@ void Journey::become(const std::string& account) {
 
 void Journey::goHome() {
     tap(TITLE);
-    hand.until([this] { return hand.shows("ログインボーナス") || hand.shows("ホーム"); }, "a bonus or the home page");
-    if (hand.shows("ログインボーナス")) tap("OK");
+    const auto tellsOfBonus = [] { return PageController::isCurrent("LoginBonusPage") && !PageController::isExecuting(); };
+    hand.until([&] { return tellsOfBonus() || hand.shows("ホーム"); }, "a bonus or the home page");
+    // That of the day, and that for a unit which others took along.
+    for (int bonus = 0; bonus < 2 && tellsOfBonus(); ++bonus) tap("OK");
     waitFor("ホーム");
 }
 

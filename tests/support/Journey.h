@@ -33,7 +33,7 @@ protected:
 
     void start();                            // as far as the title
     void become(const std::string& account); // the device has played before, with this account
-    void goHome();                           // from the title
+    void goHome();                           // from the title, past the bonuses
     void goHome(const std::string& account); // all three
 
     void waitFor(std::string_view text);
