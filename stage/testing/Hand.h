@@ -25,8 +25,8 @@ public:
     // Presses and lifts in the middle of the topmost touchable thing that shows this text or has this name. Throws,
     // and says what there is, when nothing does or when something else lies above it.
     void tap(std::string_view text);
-    void press(std::string_view text);                    // the same, and the finger stays down
-    void hold(std::string_view text, double seconds = 1); // the same, with frames between press and lift
+    void press(std::string_view text);                     // the same, and the finger stays down
+    void hold(std::string_view text, double seconds = 1);  // the same, with frames between press and lift
     [[nodiscard]] bool shows(std::string_view text) const; // the same, visible anywhere on the stage
 
     void key(int code); // down and up

@@ -142,8 +142,8 @@ void TextField::draw(Painter& painter, const DrawState& state) {
             const TextStyle& style = shape.layout.inks[it.ink].style;
             const double scale = style.size / shape.bitmapFont->size();
             painter.image(state,
-                          squeezed({it.x + glyph.offsetX * scale, it.y + glyph.offsetY * scale, glyph.picture->width() * scale,
-                           glyph.picture->height() * scale}),
+                          squeezed({it.x + glyph.offsetX * scale, it.y + glyph.offsetY * scale,
+                                    glyph.picture->width() * scale, glyph.picture->height() * scale}),
                           *glyph.picture, {.color = style.color});
         }
         return;
@@ -159,7 +159,8 @@ void TextField::draw(Painter& painter, const DrawState& state) {
         matrix.ty = std::round(matrix.ty);
     }
     for (Shape::Tile& tile : shape.tiles) {
-        const Rect place = squeezed({tile.area.x / scale, tile.area.y / scale, tile.area.width / scale, tile.area.height / scale});
+        const Rect place =
+            squeezed({tile.area.x / scale, tile.area.y / scale, tile.area.width / scale, tile.area.height / scale});
         if (!painter.sees(snapped, place)) continue;
         if (!tile.texture) tile.texture = Texture::fromPixels(drawText(shape.layout, _shadow, scale, tile.area));
         painter.image(snapped, place, *tile.texture);

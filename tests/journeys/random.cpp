@@ -2,14 +2,14 @@
 // Wherever that leads, there has to be a way home.
 //
 //     PLAY_MINUTES=60 PLAY_SEED=7 ./test journeys
+#include "client/database/model/device.h"
+#include "client/database/model/player.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/common/Header.h"
 #include "client/ui/core/ConnectingView.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/LoadingView.h"
-#include "client/database/model/device.h"
-#include "client/database/model/player.h"
 #include "client/ui/core/PageController.h"
 #include "tests/support/Journey.h"
 

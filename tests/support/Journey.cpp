@@ -86,7 +86,9 @@ void Journey::become(const std::string& account) {
 
 void Journey::goHome() {
     tap(TITLE);
-    const auto tellsOfBonus = [] { return PageController::isCurrent("LoginBonusPage") && !PageController::isExecuting(); };
+    const auto tellsOfBonus = [] {
+        return PageController::isCurrent("LoginBonusPage") && !PageController::isExecuting();
+    };
     hand.until([&] { return tellsOfBonus() || hand.shows("ホーム"); }, "a bonus or the home page");
     // That of the day, and that for a unit which others took along.
     for (int bonus = 0; bonus < 2 && tellsOfBonus(); ++bonus) tap("OK");

@@ -15,7 +15,7 @@ TitleBar::TitleBar(const std::string& title, bool backButtonEnabled) {
     _backButton->triggeredSE = ButtonWrapper::SE_CANCEL;
     _title = addChild(TextFieldUtil::create(title, {.place = stage::Rect{135, 36, 272, 40},
                                                     .vAlign = stage::VAlign::Center,
- .autoSize = stage::AutoSize::Squeeze,
+                                                    .autoSize = stage::AutoSize::Squeeze,
                                                     .size = TextFieldUtil::TEXT_SIZE_M,
                                                     .color = Color::BROWN,
                                                     .decoration = TextFieldUtil::DECORATION_TYPE_GLOW_BROWN}));

@@ -78,7 +78,8 @@ template <class Asks> bool LayerViewBase::anyViewOverPage(Asks asks) const {
 }
 
 void LayerViewBase::endWithPage() {
-    if (const auto below = page()) _pageRemoval = below->on<stage::RemovedFromStage>(whileAlive([this](stage::Event&) { dispose(); }));
+    if (const auto below = page())
+        _pageRemoval = below->on<stage::RemovedFromStage>(whileAlive([this](stage::Event&) { dispose(); }));
 }
 
 void LayerViewBase::lockPage() {

@@ -1,14 +1,16 @@
 // Talk scenes, opened over the home page as their owners do: on layer 60, above a dim that catches stray touches.
 #pragma once
 
+#include "client/database/model/device.h"
 #include "client/database/model/scenarios.h"
 #include "client/ui/core/MainGpuSprite.h"
+#include "client/ui/core/PageController.h"
 #include "client/ui/core/SkeletalAnimation.h"
 #include "client/ui/scenario/ScenarioBase.h"
 #include "client/ui/scenario/ScenarioCharacter.h"
 #include "client/ui/scenario/TutorialCommonImage.h"
 #include "client/ui/scenario/TutorialScenarioBase.h"
-#include "tests/journeys/Journey.h"
+#include "tests/support/Journey.h"
 
 class Scenes : public Journey {
 protected:
