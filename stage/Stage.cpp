@@ -159,7 +159,7 @@ Stage::Stage(Settings settings) : _settings(std::move(settings)) {
 }
 
 Stage::~Stage() {
-    // Threads first: what they still hold must not call into what goes now.
+    // The threads end first, so that their jobs cannot call into destroyed parts.
     _parts->workers.stop();
     deliver(Delivery::Leaving, [this] { _main.setRoot(nullptr); });
     _textInput->dispose();
@@ -167,7 +167,7 @@ Stage::~Stage() {
     dispose();
     http::Transfer::endAll();
     Sound::endAll();
-    // Whatever dies with waiting calls may still stop its timers and leave clocks: others stand in for those that go.
+    // Objects freed with the waiting calls may still use timers and clocks, so empty ones replace those that go.
     std::exchange(_parts, std::make_unique<Parts>(*_clock)).reset();
     _parts.reset();
     _renderer.reset();

@@ -151,7 +151,7 @@ private:
 };
 
 template <class Work, class Done> void Stage::work(Work work, Done done, const Life& owner) {
-    // What the client is called with must end on the client's thread, too, whatever becomes of the work.
+    // The callback must be destroyed on the client's thread, even when the work fails.
     struct TheJob final : Job {
         TheJob(Work&& it, Done&& then) : function(std::move(it)), call(std::move(then)) {}
         void work() override {

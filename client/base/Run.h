@@ -24,7 +24,7 @@ template <class State> [[nodiscard]] State& runState() {
     return *state;
 }
 
-// What a platform would offer, behind an interface. There is none here, so the interface itself answers, with nothing;
+// A service of the phone, behind an interface. There is no phone here, so the interface's empty defaults are used;
 // a test puts its own in before the first use.
 template <class Service> [[nodiscard]] std::shared_ptr<Service>& platform() {
     struct State {

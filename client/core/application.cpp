@@ -80,7 +80,7 @@ void activate() {
     ApplicationController::setActive(true);
     stage::Stage::instance().setFrameRate(CommonConstant::DEFAULT_FRAME_RATE);
     MainSprite::instance().setViewPort();
-    if (!MainGpuSprite::instance()) return; // nor any sound, and perhaps no store with its volumes
+    if (!MainGpuSprite::instance()) return; // too early for sound: the store may not be open yet
     MainGpuSprite::instance()->setViewPort();
     ApplicationController::callActivateFuncs();
     GameSound::restartBGM();

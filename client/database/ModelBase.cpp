@@ -47,7 +47,7 @@ std::string ModelBase::escape(std::string text) {
 }
 
 void ModelBase::executeAlterTableSQL() const {
-    // Upper and lower case are one to the engine.
+    // SQLite ignores the case of column names.
     const auto lower = [](std::string name) {
         std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
         return name;

@@ -117,7 +117,7 @@ void ErrorLogger::logError(const stage::UncaughtError& error) {
     } catch (const GameError& own) {
         logError(own);
     } catch (...) {
-        // What lies beneath the delivery is the loop, which differs without a difference.
+        // The calls below the delivery are the loop's; they vary for one and the same error, so they are left out.
         log(stage::RealClock().wall(),
             error.message + "\n" + error.stack.substr(0, error.stack.find("at stage::deliver(")));
     }

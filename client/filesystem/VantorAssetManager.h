@@ -22,7 +22,7 @@ public:
     VantorAssetManager() = default;
     ~VantorAssetManager() override;
 
-    // As the stage's, without a word while files are being downloaded. Files that are queued meanwhile wait for the
+    // As the base's, but silent while files are being downloaded. Files that are queued meanwhile wait for the
     // next call; one that comes while it loads or downloads does nothing.
     bool loadQueue(Progress onProgress) override;
     [[nodiscard]] bool isDownloading() const { return _downloader != nullptr; }

@@ -5,7 +5,7 @@
 #include "stage/Stage.h"
 #include "stage/data/ByteBuffer.h"
 
-// One that was given up works on until it has used what it had; nobody listens to it any more.
+// A cancelled one still unpacks the bytes that it has, but its result is ignored.
 struct ZipContentsDownloader::Pack {
     // Only the worker's while it works.
     stage::ByteBuffer in;

@@ -28,7 +28,7 @@ void LocaleManager::load(std::function<void()> completeCallback, RetryQuestion q
         if (progress < 1) return;
         parse();
         if (_languageMap.empty()) {
-            LocalFileController::deleteContent(file); // a damaged download would stay in front of the packaged one
+            LocalFileController::deleteContent(file); // else the damaged download would hide the packaged file
             throw stage::DataError("there are no texts in " + file);
         }
         completed();

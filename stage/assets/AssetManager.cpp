@@ -277,7 +277,7 @@ void AssetManager::purge() {
     dispose();
 }
 
-// It stays alive for the dispatcher below, which would send no event any more.
+// The base is not disposed: it would send no more events, and a manager can be used again.
 void AssetManager::dispose() {
     _load = nullptr;
     for (const auto& [name, font] : _fonts) {

@@ -1,4 +1,4 @@
-// What can end before its memory goes, and calls that end with it.
+// Objects that are disposed before their memory is freed, and callbacks that expire with them.
 #pragma once
 
 #include <memory>

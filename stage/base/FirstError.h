@@ -1,4 +1,4 @@
-// For steps that must all be taken, whatever becomes of one: the first error is thrown on when they have been.
+// Runs all steps even if one throws, and rethrows the first error afterwards.
 #pragma once
 
 #include <exception>

@@ -46,7 +46,7 @@ public:
     [[nodiscard]] Thrown find(const std::exception_ptr& error) {
         const void* object = nullptr;
         static_assert(sizeof error == sizeof object);
-        std::memcpy(&object, static_cast<const void*>(&error), sizeof object); // all that the pointer is made of
+        std::memcpy(&object, static_cast<const void*>(&error), sizeof object); // an exception_ptr is only this address
         const std::lock_guard lock(_mutex);
         for (std::size_t back = 1; back <= std::size(_latest); ++back) {
             const Thrown& thrown = _latest[(_next - back) % std::size(_latest)];

@@ -41,7 +41,7 @@ struct Matrix {
                 b * inner.c + d * inner.d, a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
     }
     [[nodiscard]] double determinant() const { return a * d - b * c; }
-    // A scale of 0 cannot be undone: then every point comes from nowhere.
+    // A matrix with a scale of 0 has no inverse.
     [[nodiscard]] bool invertible() const { return std::isfinite(1 / determinant()); }
     [[nodiscard]] Matrix inverted() const {
         const double f = 1 / determinant();

@@ -108,7 +108,7 @@ std::uint32_t crc32(std::span<const std::uint8_t> data, std::uint32_t before) {
 
 std::string fromShiftJis(std::string_view text) {
     const iconv_t converter = iconv_open("UTF-8", "CP932");
-    if (converter == reinterpret_cast<iconv_t>(-1)) // NOLINT(performance-no-int-to-ptr): this is how it says no
+    if (converter == reinterpret_cast<iconv_t>(-1)) // NOLINT(performance-no-int-to-ptr): iconv's value for failure
         throw std::system_error(errno, std::generic_category(), "CP932");
     std::string result;
     char* in = const_cast<char*>(text.data());
@@ -121,7 +121,7 @@ std::string fromShiftJis(std::string_view text) {
         const int error = done ? 0 : errno;
         result.append(piece, out);
         if (done || error == E2BIG) continue;
-        // A pair without a meaning goes whole: its second half may look like a separator.
+        // An invalid pair is dropped whole, since its second byte may look like a path separator.
         const auto second = static_cast<std::uint8_t>(left > 1 ? in[1] : 0);
         const std::size_t bad = second >= 0x40 && second != 0x7F && second <= 0xFC ? 2 : 1;
         appendUtf8(result, U'\uFFFD');

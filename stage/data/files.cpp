@@ -116,7 +116,7 @@ Bytes read(const std::string& path) {
     const File file(path, O_RDONLY);
     struct stat facts {};
     if (fstat(file.number(), &facts) != 0) fail(path);
-    Bytes bytes(static_cast<std::size_t>(facts.st_size) + 1); // one more finds the end in the first round
+    Bytes bytes(static_cast<std::size_t>(facts.st_size) + 1); // one byte more, so that the first read finds the end
     std::size_t done = 0;
     while (true) {
         const ssize_t got = ::read(file.number(), bytes.data() + done, bytes.size() - done);

@@ -13,7 +13,7 @@ namespace stage::files {
 
 // Where the platform keeps an application's files. Nothing is created by asking.
 struct Folders {
-    std::string cache, storage; // what may be lost, and what may not
+    std::string cache, storage; // files that may be lost, and files that must stay
     std::string packaged;       // read only; holds "assets/"
 };
 [[nodiscard]] Folders platformFolders(const std::string& application);

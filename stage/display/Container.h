@@ -43,7 +43,7 @@ public:
     // Measures each child before it is drawn, and passes over those that could not be seen: for long lists.
     void setCulling(bool value) { _culling = value; }
 
-    // The picture stays the same, so there is nothing to do; those who ask for it need not know.
+    // Does nothing: the picture is the same either way.
     void flatten() {}
     void unflatten() {}
 

@@ -38,7 +38,7 @@ void DisplayObject::setRotation(double value) {
 void DisplayObject::setAlpha(double value) {
     value = std::clamp(orZero(value), 0.0, 1.0);
     if (_alpha == value) return;
-    // Noted while it is not yet invisible, and again once it is visible.
+    // Changes count only for visible objects, so this one is noted both before and after.
     lookChanged();
     _alpha = value;
     lookChanged();
@@ -194,7 +194,7 @@ void DisplayObject::sendStageEvent(bool added) {
     const Moment moment = now();
     FirstError error;
     for (const auto& listener : listeners) {
-        // A handler may have moved part of the branch elsewhere; what stands where it should not hears nothing.
+        // A handler may have moved part of the branch elsewhere; moved objects get no event.
         if (listener->isOnStage() != added) continue;
         error.after([&] {
             if (added) {

@@ -12,7 +12,7 @@ std::vector<DisplayTree*>& trees() {
     return *list;
 }
 
-// In order of registration; none stands where one left, until no walk is under way.
+// In order of registration. One removed during a walk leaves a null until the walk has ended.
 struct FrameListeners {
     std::vector<DisplayObject*> objects;
     int walking = 0;

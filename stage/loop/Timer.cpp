@@ -56,7 +56,7 @@ void Timers::tick() {
         stop(*timer);
         if (timer->_owner.over()) continue;
         ++timer->_ticks;
-        // Running again before its call, which may stop it. A late one counts on from now.
+        // Restarted before its callback, which may stop it. A late timer counts on from now.
         if (timer->_repeat == Timer::ENDLESS || timer->_ticks < timer->_repeat) start(timer);
         deliver(Delivery::Timer, [&] { timer->_call(); });
     }

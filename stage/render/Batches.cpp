@@ -16,7 +16,7 @@ constexpr double LARGE = 128 * 128; // pixels
 
 constexpr double ALIGNED = 1e-3; // pixels: an edge that leans less than this does not lean
 
-// Adding and taking away such a number leaves whole steps, quicker than any rounding function.
+// Adding and subtracting such a large number rounds to whole steps, faster than a rounding function.
 constexpr double WHOLE = 0x1.8p52, STEPS_OF_256TH = 0x1.8p44;
 
 // The first pixel whose middle lies behind the edge, as the GPU counts. Two pieces that share an edge may have got it
@@ -25,14 +25,14 @@ double wholePixel(double edge) {
     return edge - 0x1p-9 + WHOLE - WHOLE;
 }
 
-// Corners of turned pieces: the same sums, the same point.
+// Rounds the corners of turned pieces, so that neighbours meet in exactly the same point.
 double snapped(double position) {
     return position + STEPS_OF_256TH - STEPS_OF_256TH;
 }
 
 std::uint32_t packed(std::uint32_t color, const DrawState& state) {
     const auto alpha = static_cast<std::uint32_t>(std::lrint(std::clamp(state.alpha, 0.0, 1.0) * 255));
-    // Added light covers nothing: with multiplied colors that is all the difference, and no batch ends for it.
+    // With premultiplied colors, additive blending is just an alpha of 0, so it needs no batch of its own.
     const std::uint32_t cover = state.blend == Blend::Add ? 0 : alpha << 24;
     const auto part = [&](int shift) { return ((color >> shift & 0xFF) * alpha + 127) / 255; };
     return part(16) | part(8) << 8 | part(0) << 16 | cover;

@@ -343,7 +343,7 @@ void Armature::Slot::setDisplay(std::shared_ptr<DisplayObject> display) {
     _armature->pose();
 }
 
-// Puts what is to be shown in the place of what was.
+// Replaces the slot's display object by the one that is to be shown now.
 void Armature::Slot::choose() {
     const auto index = static_cast<std::size_t>(this - _armature->_slots.data());
     const std::vector<Rig::Look>& looks = _armature->_rig->slots[index].looks;

@@ -21,7 +21,7 @@ public:
     [[nodiscard]] static std::shared_ptr<const Sound> read(Bytes file);
 
     enum Times { Once, Endless };
-    // From the beginning, beside all that sounds already. None when too much does.
+    // From the beginning, beside all that sounds already. None when all channels are busy.
     std::shared_ptr<SoundChannel> play(Times times, double volume = 1) const; // NOLINT(modernize-use-nodiscard)
     [[nodiscard]] double seconds() const { return _seconds; }
 

@@ -33,7 +33,7 @@ public:
         _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                    SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
         if (!_window) fail();
-        SDL_StopTextInput(); // on from the start otherwise
+        SDL_StopTextInput(); // SDL starts with text input on
         measure();
     }
     ~SdlWindow() override { SDL_DestroyWindow(_window); }
@@ -120,7 +120,7 @@ private:
     void show(bool shown) {
         if (_shown == shown) return;
         _shown = shown;
-        if (!shown && _pointer) point(Kind::Lift, *_pointer, _x, _y); // its end would go elsewhere
+        if (!shown && _pointer) point(Kind::Lift, *_pointer, _x, _y); // the release would go to another window
         add(shown ? Kind::Shown : Kind::Hidden);
     }
 

@@ -23,7 +23,7 @@ public:
     };
     [[nodiscard]] const Face& operator[](int index) const { return _faces[static_cast<std::size_t>(index)]; }
     [[nodiscard]] int byName(std::string_view name) const; // the first one when the name is unknown
-    // The one to take a letter from when this one is asked for.
+    // The wanted face if it has the letter, else another that does.
     [[nodiscard]] int forLetter(int wanted, char32_t letter) const;
 
 private:

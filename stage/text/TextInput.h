@@ -71,7 +71,7 @@ private:
     std::size_t _caret = 0, _composingCaret = 0; // bytes
     std::optional<std::string> _restriction;
     int _maxChars = 0;
-    int _heldKey = 0; // has ended the typing, and means nothing else until it is let go
+    int _heldKey = 0; // has ended the typing, and is ignored until it is released
     // In points from the start of the line, which begins `_scroll` to the left of the box.
     double _scroll = 0, _caretPlace = 0, _composingFrom = 0, _composingTo = 0;
     double _caretTime = 0; // seconds since it last moved

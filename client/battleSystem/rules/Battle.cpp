@@ -141,7 +141,7 @@ UnitState& joinFriend(Battle& battle) {
     const auto own = BattleActionUtil::getLeaderSkillData(joined);
     if (own && (joined.questUnitData.isFriendUnit || battle.rules.unionAttack))
         BattleActionUtil::setLeaderSkillDataToUnit(battle, *own);
-    // What counts down since the start of the wave is not passed on.
+    // A leader skill with a limited duration is not given to a friend who joins later.
     const auto leaders = leader ? BattleActionUtil::getLeaderSkillData(*leader) : std::nullopt;
     if (leaders && leaders->duration == 0) BattleActionUtil::setLeaderSkillDataToUnit(battle, *leaders, joined);
     playLeaderSkillEffects(battle);

@@ -46,7 +46,7 @@ struct Command {
     UnitState* target = nullptr;
 };
 
-// All that is drawn for an action before it shows.
+// The random results of an action, drawn before it is shown.
 struct Plan {
     struct Target {
         UnitState* unit = nullptr;

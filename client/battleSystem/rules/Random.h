@@ -1,4 +1,4 @@
-// Where the rules take their chances from: one source for each battle, so that the same seed gives the same battle.
+// The rules' random numbers: one source for each battle, so that the same seed gives the same battle.
 // What only looks random (voices, sparks, scattered drops) draws elsewhere.
 #pragma once
 

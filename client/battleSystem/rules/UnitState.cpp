@@ -16,7 +16,7 @@ int powerOf(const std::vector<AdditionalEffectData>& entries, int type) {
     return power;
 }
 
-// What has no duration from the start lasts. True when it has ended now.
+// Counts one turn off; an effect without a duration never ends. True when it has just ended.
 bool passTurn(AdditionalEffectData& entry) {
     return entry.duration > 0 && --entry.duration == 0;
 }

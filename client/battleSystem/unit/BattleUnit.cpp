@@ -117,7 +117,7 @@ void BattleUnit::showStatusIcons() {
     _statusPanel->setStatusIcon(_state->abnormalStatusData, _state->statusChangeData);
 }
 
-// The state itself has gone at once; only its picture takes time, and never takes a newer one along.
+// The state ends at once; its picture fades out later, and must not remove the picture of a newer state.
 void BattleUnit::letEnd(std::shared_ptr<SkeletalAnimation>& companion) {
     if (!companion) return;
     companion->armature()->on<stage::MotionComplete>([&companion, unit = weak_from_this(), it = companion.get()] {

@@ -30,7 +30,7 @@ public:
     void standAtPlace(double centerX); // where its state says, by the middle of the screen
     // What belongs to the body stands here: a figure's foot may be beside it.
     [[nodiscard]] double bodyCenterX() const { return x() - offset(); }
-    // The one that shows, also while it ends. The battle waits for its motion "loop".
+    // The status armature on screen, also while it ends. The battle waits for its motion "loop".
     [[nodiscard]] const std::shared_ptr<SkeletalAnimation>& abnormalStateAnimation() const { return _abnormalState; }
 
     void setStatusPanelVisible(bool value);

@@ -70,7 +70,7 @@ struct TUserMissionNoteModelData {
 };
 FIELDS(TUserMissionNoteModelData, user_mission_note_id, user_id, mst_mission_note_id, received)
 
-// Digits here, a number in its column.
+// A text of digits in the record, a number in the table.
 struct NumberText : std::string {
     NumberText() = default;
     NumberText(int number) : std::string(std::to_string(number)) {}

@@ -6,7 +6,7 @@ using stage::Value;
 
 namespace {
 
-// A volume of 0 is a choice; one that is missing is not.
+// A volume of 0 is kept; only a missing one gets the default.
 bool isMissing(double number) {
     return std::isnan(number);
 }

@@ -13,7 +13,7 @@ struct TUserBasicModel : TableModel<TUserBasicModelData, "user_basic", Keys::Fro
 struct TUserStatusModel : TableModel<TUserStatusModelData, "user_status"> {};
 struct TUserUnitModel : TableModel<TUserUnitModelData, "user_unit"> {};
 
-// Which deck is in use is this device's choice; the server's word on it does not count.
+// This device chooses the deck in use; the server's flag is ignored.
 struct TUserDeckModel : TableModel<TUserDeckModelData, "user_deck"> {
     // Puts the server's decks in place of the stored ones.
     static void customDataUpdate(const stage::Value& decks);

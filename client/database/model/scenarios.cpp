@@ -17,7 +17,7 @@ std::vector<std::string> split(const std::string& text, char separator) {
     return parts;
 }
 
-// The packaged file tells its own form.
+// Fills an empty table from a packaged file, whose own heading explains its format.
 template <class Model> void fill(const std::string& file) {
     ARTransaction transaction = Model::begin();
     if (Model::findone()) return;

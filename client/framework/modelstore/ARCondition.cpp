@@ -13,7 +13,7 @@ bool isList(const Value& value) {
     return value.isList() || value.isMap();
 }
 
-// The engine takes at most 999 bound values, so ids stand in the text: as numbers, which nothing can hide in.
+// The engine takes at most 999 bound values, so ids are written into the SQL, as integers only, which is safe.
 std::string idList(const Value& ids) {
     std::string list;
     for (const Value& id : ids.items()) {

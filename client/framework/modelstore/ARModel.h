@@ -35,7 +35,7 @@ public:
 
 protected:
     [[nodiscard]] static ARSQLite& connection();
-    // Texts stay texts: a number in a text column stands there as a person writes it, 1002.001 or 100000.
+    // A number in a text column is stored in its shortest decimal form: 1002.001 or 100000.
     static void bind(ARStatement& statement, const ModelColumn& column, const stage::Value& value);
 
 private:

@@ -18,7 +18,7 @@ namespace {
 constexpr std::size_t KEPT_STATEMENTS = 256, KEPT_LENGTH = 4096;
 constexpr int BUSY_MILLISECONDS = 2000;
 
-// Passwords are long and made by chance, so few rounds serve; the usual 64,000 would cost every start 50 ms.
+// Passwords are long and random, so few rounds serve; the usual 64,000 would cost every start 50 ms.
 constexpr const char* SETTINGS = "PRAGMA kdf_iter = 4000; PRAGMA cipher_page_size = 4096";
 
 Value textOf(sqlite3_value* stored) {
@@ -91,7 +91,7 @@ void ARStatement::bind(const Value& value) {
 }
 
 bool ARStatement::step() {
-    // A place left out would keep its value from the run before.
+    // An unbound parameter would keep its value from the statement's last run.
     if (_place != sqlite3_bind_parameter_count(_statement)) throw ARError("Values are missing for: " + _kept.key());
     if (_connection._finishPaused && !sqlite3_stmt_readonly(_statement)) _connection.finishPaused();
     _column = 0;
@@ -241,7 +241,7 @@ ARTransaction::~ARTransaction() {
     try {
         rollback();
     } catch (const ARError&) {
-        // What led here is being reported already.
+        // The error that caused the rollback is being reported already.
     }
 }
 

@@ -54,7 +54,7 @@ private:
     };
     struct Hash {
         using is_transparent = void;
-        // Texts differ near their beginning or their end. Looking at all of them would cost an import too much.
+        // Hashes only the beginning and end of the SQL, where statements differ; all of it would slow down imports.
         std::size_t operator()(std::string_view text) const {
             const std::hash<std::string_view> hash;
             return hash(text.substr(0, 24)) ^ hash(text.substr(text.size() - std::min<std::size_t>(text.size(), 24)));

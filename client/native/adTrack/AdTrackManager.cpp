@@ -2,7 +2,7 @@
 
 namespace {
 
-// By these numbers the service knows the events. They are the same on every system.
+// The tracking service's numbers for the events.
 constexpr int LTV_TAG_PURCHASE_ANDROID = 3835, LTV_TAG_TUTORIAL_CLEAR_ANDROID = 3834, LTV_TAG_NAME_INPUT_ANDROID = 3847,
               LTV_TAG_ACHIEVEMENT_LV_ANDROID = 3836;
 

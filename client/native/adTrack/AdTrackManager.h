@@ -1,4 +1,4 @@
-// Tells the maker's tracking service of installs and milestones. Nobody waits for it.
+// Tells the tracking service of installs and milestones. Nobody waits for it.
 #pragma once
 
 #include "client/base/Run.h"
@@ -34,7 +34,7 @@ public:
     void setCustomerIdSource(std::function<std::string()> source) { _customerId = std::move(source); }
 
     void sendConversionWithStartPage();
-    // Each scene takes only what belongs to it: the item and its price, the name, or the rank.
+    // Each event takes only its own details: the item and its price, the name, or the rank.
     void sendLtvWithAdid(std::string_view scene, const std::string& itemId = "", int price = 0,
                          const std::string& name = "", int lv = 0);
 

@@ -60,7 +60,7 @@ Value decryptResponseData(const std::string& text, const std::string& iv, const 
         try {
             if (!each.empty()) return Envelope::decode(text, iv, each);
         } catch (const std::exception&) {
-            // The next one may fit.
+            // Try the next key.
         }
     }
     return incomprehensible();
@@ -167,7 +167,7 @@ void APIBase::retry() {
     SimpleTimer(
         [self = shared_from_this()] {
             if (self->refresh(self->_request.urlVariables)) {
-                // What the answer brings up must not meet the dialog that is closing.
+                // A dialog opened by the answer would be dropped while this one is still closing.
                 RequestScreen::afterDialogChange([self] { self->post(); });
                 return;
             }
@@ -244,7 +244,7 @@ void APIBase::complete() {
         DateUtil::setCurrentTime(static_cast<double>(time));
     if (_request.completeCallback) _request.completeCallback(answer);
     _posting.reset();
-    // Taking apart what an answer of some megabytes was made of would be felt.
+    // Freeing an answer of some megabytes would delay a frame.
     stage::Stage::instance().work([answer = std::move(answer)] { return 0; }, [](int) {});
 }
 

@@ -13,9 +13,9 @@ struct Waiting {
 };
 
 void retryAll() {
-    // What fails from now on asks anew.
+    // A download that fails from now on opens a new question.
     for (auto& retry : std::exchange(runState<Waiting>(), {}).downloads)
-        stage::Stage::instance().later(std::move(retry)); // each for itself: one may fail at once
+        stage::Stage::instance().later(std::move(retry)); // each in its own delivery: one may fail at once
 }
 
 // Another dialog or a page may sweep the question away unanswered. The downloads then try again by themselves.

@@ -8,8 +8,8 @@ class CustomVerticalScrollView : public VerticalScrollView {
 public:
     CustomVerticalScrollView(double clipWidth, double clipHeight) : VerticalScrollView(clipWidth, clipHeight, 2) {}
 
-    // The function is called for a tap where the content then stands. Of contents that overlap, all are tapped. Without
-    // a size it counts as large as it is.
+    // The function is called for a tap on the content, wherever that has moved. Overlapping contents are all tapped.
+    // Without a fixed size, the content's own size counts.
     template <class Content>
     std::shared_ptr<Content> addContent(std::shared_ptr<Content> content, std::function<void()> touchFunction = nullptr,
                                         bool addToUndermostLayerFlag = false, double fixedWidth = -1,

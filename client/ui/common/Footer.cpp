@@ -13,7 +13,7 @@
 namespace {
 
 struct Tab {
-    std::string_view icon, page, music; // without music, what plays goes on
+    std::string_view icon, page, music; // without one, the current music goes on
 };
 constexpr Tab TABS[] = {
     {"footerCommon_icon_home", "MyPage", "bgm_2"},

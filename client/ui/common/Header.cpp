@@ -266,7 +266,7 @@ void Header::updateRemainingTime() {
         credited = static_cast<int>(std::min(std::trunc(passed / PERIOD) * HeaderStaminaPanel::RECOVERY_AMOUNT,
                                              static_cast<double>(most - stamina)));
         const bool isFull = stamina + credited >= most;
-        // First the time: the setters come back here, and must find nothing more to credit.
+        // The time is set first: the setters call this again, and must not credit the same points twice.
         status.setStaminaTimeStamp(isFull ? 0 : since + credited * PERIOD);
         status.setStamina(stamina + credited);
     }

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr double SURPLUS = 30;                     // points beyond the first and the last page, with the finger down
-constexpr double FOLLOW = 4, GLIDE = 3;            // the part of the way left that a frame covers
+constexpr double FOLLOW = 4, GLIDE = 3;            // each frame covers the remaining way divided by this
 constexpr double SWIPE_TIME = 240, SWIPE_WAY = 5;  // at most so many milliseconds, at least so many points
 constexpr double DOT_PITCH = 40, RAIL_HEIGHT = 32; // and the rail reaches as far beyond the outer dots
 

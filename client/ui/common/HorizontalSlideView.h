@@ -19,7 +19,7 @@ public:
     // One page on, also during a glide; nothing beyond the ends.
     void slideLeft() { slide(-1); }
     void slideRight() { slide(1); }
-    void setPage(int pageNumber); // at once and without a word; not while it moves
+    void setPage(int pageNumber); // at once, without an event; ignored while it moves
 
     // For a child of one of the pages. It is tapped without listening for touches itself, so it can be dragged as well.
     void addTouch(const std::shared_ptr<stage::DisplayObject>& targetChild, std::function<void()> touchCallback,

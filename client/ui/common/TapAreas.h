@@ -12,7 +12,7 @@ public:
     };
     explicit TapAreas(Limits limits) : _limits(limits) {}
 
-    // Each counts where it stands at the moment of the touch, and without a size as large as it is then.
+    // The content's place is read at the moment of the touch, and so is its size unless one is given.
     void add(std::shared_ptr<stage::DisplayObject> content, std::function<void()> function, double width = -1,
              double height = -1);
     void clear() { _areas.clear(), _touched.clear(); }

@@ -4,7 +4,7 @@
 //     const auto list = put(create<VerticalScrollView>(524, 384), {72, 120});
 //     for (…) list->addContent(row, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT, 0.04 * i);
 //
-// Rows bring their places along. Those that take taps are buttons, or stand in a CustomVerticalScrollView.
+// The caller positions the rows. Those that take taps are buttons, or stand in a CustomVerticalScrollView.
 #pragma once
 
 #include "client/ui/core/UIContainerBase.h"
@@ -52,7 +52,7 @@ public:
     void scrollTo(double targetY); // softly; also beyond the ends
     void adjustScroll();           // softly back into its range, if it stands outside
 
-    // Of its rows and its scroll bar. The first time it begins by itself, once the list is on the stage.
+    // Animates the rows and the scroll bar in. The first time it starts by itself, once the list is on the stage.
     void startDisplayAnimation(Callback callback = nullptr) override;
     void startHideAnimation(Callback callback = nullptr) override;
     void dispose() override;

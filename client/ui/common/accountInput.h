@@ -6,5 +6,5 @@
 [[nodiscard]] InputTextFormat mailAddressFormat(double width);
 [[nodiscard]] InputTextFormat passwordFormat(double width);
 
-// What the game itself can say against the two; empty when the server may be asked.
+// The message for an invalid address or password; empty when both may be sent.
 [[nodiscard]] std::string accountInputFault(const std::string& mailAddress, const std::string& password);

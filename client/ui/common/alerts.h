@@ -1,4 +1,4 @@
-// What stops the player for want of something, and where to get it.
+// The alerts for when the player lacks something, with the way to get it.
 #pragma once
 
 #include "client/ui/common/CommonPopupDialog.h"

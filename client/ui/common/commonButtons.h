@@ -35,7 +35,7 @@ public:
     CommonArrowButton();
 };
 
-// Small, and as wide as it is told
+// Small, with a width of the caller's choice.
 class CommonButtonS final : public TextFieldMountedScale3Button {
 public:
     CommonButtonS(const std::string& label, int stretchWidth);

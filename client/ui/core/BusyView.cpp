@@ -18,7 +18,7 @@ std::shared_ptr<stage::Armature> indicator() {
         return stage::SkeletalPack(stage::files::read(file)).build("loadingIndicator");
     } catch (const std::exception& error) {
         std::fprintf(stderr, "loading indicator: %s\n", error.what());
-        return nullptr; // the veil says enough
+        return nullptr; // the veil is shown without it
     }
 }
 

@@ -1,5 +1,5 @@
-// What asks the player to wait. It takes all touches at once, but is seen only when the wait gets long: then a veil and
-// a turning sign. It does not count: any `hide` hides it.
+// The overlay that asks the player to wait. It takes all touches at once, but is seen only when the wait gets long:
+// then a veil and a turning sign. It does not count: any `hide` hides it.
 #pragma once
 
 #include "client/ui/core/wrappers.h"

@@ -36,7 +36,7 @@ public:
     // The home page when the stack is not that deep, or for 0 and less.
     static void closePage(int closeCount = 1);
     static void displayDefaultPage();
-    // Whatever was interrupted, this page opens, without a farewell of the one that is here.
+    // Whatever was interrupted, this page opens; the current one goes without its hide animation.
     static void reset(std::string_view name = "TitlePage");
 
     template <class Page> [[nodiscard]] static Entry entry(typename Page::Parameter parameter = {}) {

@@ -21,7 +21,7 @@ constexpr Way WAYS[] = {
     {Data::ANIMATION_TYPE_SLIDE_IN_BOTTOM, true, MOVE_DISTANCE_Y, Data::ANIMATION_TYPE_SLIDE_OUT_BOTTOM},
     {Data::ANIMATION_TYPE_SLIDE_IN_LEFT, false, -MOVE_DISTANCE_X, Data::ANIMATION_TYPE_SLIDE_OUT_LEFT},
     {Data::ANIMATION_TYPE_SLIDE_IN_RIGHT, false, MOVE_DISTANCE_X, Data::ANIMATION_TYPE_SLIDE_OUT_RIGHT},
-    // A reverse is made while its target stands displaced, so it leads back the way it came.
+    // A hide animation is made while its target is still displaced, so these distances lead back out.
     {Data::ANIMATION_TYPE_SLIDE_OUT_TOP, true, MOVE_DISTANCE_Y},
     {Data::ANIMATION_TYPE_SLIDE_OUT_BOTTOM, true, -MOVE_DISTANCE_Y},
     {Data::ANIMATION_TYPE_SLIDE_OUT_LEFT, false, MOVE_DISTANCE_X},

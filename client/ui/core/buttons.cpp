@@ -38,7 +38,7 @@ void ButtonWrapper::enterFrameOnMouseDownHandler(stage::FrameEvent& event) {
     if (isHeld) dispatch(LongTouched{});
 }
 
-// The press of the stage's button ends without a word; to all others this one stays enabled.
+// Cancels the press of the base button without an event; seen from outside, this one stays enabled.
 void ButtonWrapper::resetTouchState() {
     Button::setEnabled(false);
     Button::setEnabled(true);

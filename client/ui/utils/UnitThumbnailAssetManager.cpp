@@ -14,7 +14,7 @@ constexpr std::size_t AT_ONCE = 10; // a long list fills bit by bit
 UnitThumbnailAssetManager::UnitThumbnailAssetManager()
     : _assetManager(stage::make<VantorAssetManager>()),
       _emptyTexture(stage::Texture::transparent(THUMBNAIL_WIDTH, THUMBNAIL_HEIGHT)) {
-    // An icon more or less is worth no question to the player.
+    // A failed thumbnail is skipped; it is not worth a retry dialog.
     _assetManager->on<DownloadError>([this] { _assetManager->skipCurrentDownload(); });
 }
 
@@ -51,7 +51,7 @@ void UnitThumbnailAssetManager::load() {
 }
 
 void UnitThumbnailAssetManager::fill() {
-    // Whoever hears of a picture may ask for others.
+    // A listener may ask for more thumbnails while this runs.
     std::vector<std::shared_ptr<ImageWrapper>> images = std::exchange(_waitingImages, {});
     std::erase_if(images, [](const auto& image) { return image->isDisposed(); });
     for (const auto& image : images) {

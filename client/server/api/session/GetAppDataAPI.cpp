@@ -90,7 +90,7 @@ void GetAppDataAPI::completeDataUpdate() {
     // After a take-over the player's id is known only now, and with it whether the player leads the union.
     UnionStatusData& unionStatus = UnionStatusData::instance();
     unionStatus.setLeaderUserId(unionStatus.leaderUserId());
-    // What the login bonus did not give was earned by a unit that others took along.
+    // Friend points beyond the login bonus were earned by lending a unit to others.
     const int earned = status.friendPoint() - before - LoginBonusData::instance().loginBonusFriendPoint;
     if (earned > 0 && !status.isInitialData) {
         AccompanyBonusData::instance().friendPoint = earned;

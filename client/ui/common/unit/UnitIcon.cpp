@@ -155,7 +155,7 @@ void UnitIcon::place(const Mark& mark, double x, double y) const {
 }
 
 void UnitIcon::dispose() {
-    known() = {}; // what was read may change while no list is open
+    known() = {}; // the cached rows may change while no list is open
     _unitIconImage->dispose();
     SpriteWrapper::dispose();
 }

@@ -1,4 +1,4 @@
-// Names for players who leave it to chance.
+// Random names for players who do not want to choose one.
 #pragma once
 
 #include "client/base/Run.h"
@@ -8,7 +8,7 @@
 
 class LeaveItName final : public Singleton<LeaveItName> {
 public:
-    [[nodiscard]] const std::string& getLeaveItName() const; // another one each time, or the same by chance
+    [[nodiscard]] const std::string& getLeaveItName() const; // drawn anew each time; it may repeat
 
 private:
     friend Singleton;

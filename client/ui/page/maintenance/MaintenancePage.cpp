@@ -17,7 +17,7 @@ void MaintenancePage::loadAssets() {
 
 void MaintenancePage::createContents() {
     addAnimated(pageDimming());
-    // She would have to be fetched from a server that may be closed, too.
+    // The guide would have to be downloaded, and the contents server may be closed too.
     if (!LocalFileController::getContentURL("scenario/character_00001.skel").empty()) NavigatorUnit::enter(*this);
     createBoard();
     _onTriggeredDeviceBackKey = [] { PageController::addPage("TitlePage", false); };

@@ -166,8 +166,8 @@ void MyPage::displayNewsDialog() {
     on(this, &MyPage::continueArrival);
 }
 
-// One thing after another, each as soon as nothing else is open. So nobody has to report its end, and whatever else
-// comes up in between only holds it up.
+// Shows the notices one by one, each as soon as nothing else is open. So no dialog has to report its end, and
+// one that opens in between only delays the rest.
 void MyPage::continueArrival(stage::FrameEvent&) {
     if (_isPausing || _news || isSomethingOpen()) return;
     const auto tutorial = TUserTutorialModel::findone();
@@ -202,7 +202,7 @@ void MyPage::congratulate() {
     }});
 }
 
-// At most once: an answer that does not say when it was given would be asked for for ever.
+// At most once: an answer without a time stamp would be requested again and again.
 void MyPage::fetchHomeData() {
     _hasFetched = true;
     send<GetMyPageDataAPI>(whileAlive([this](const stage::Value&) { showWhatWaits(); }));

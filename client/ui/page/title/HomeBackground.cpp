@@ -27,7 +27,7 @@ void HomeBackground::show(std::function<void()> shown) {
         shown();
         return;
     }
-    // The title that asked before may have gone in the middle of it.
+    // An earlier title page may have been closed while this was loading.
     if (_assetManager) _assetManager->dispose();
     _assetManager = stage::make<SkeletalAssetManager>();
     _assetManager->enqueue(ResourceType::MY_PAGE_BG_ANIMATION, PACK);

@@ -41,13 +41,13 @@ const OpensByName<TitlePage> byName;
 constexpr const char* PACK = "title";
 constexpr double DIM = 0.6; // how far the words fade while they wait
 
-// Whatever was left in the middle of something may have locked or hidden anything.
+// An interrupted page may have left things locked or hidden.
 void restoreScreen() {
     LayerViewBase::disposeAll();
     MainGpuSprite& root = *MainGpuSprite::instance();
     root.setTouchable(true);
     root.setTimeScale(1);
-    root.getLayerByPriority(DisplayPriorityKey::HIGH).removeChildren(); // others may still hold what stands there
+    root.getLayerByPriority(DisplayPriorityKey::HIGH).removeChildren(); // not disposed: others may still use them
     for (const int priority : {DisplayPriorityKey::BOTTOM, DisplayPriorityKey::BOTTOM_FRONT})
         root.getLayerByPriority(priority).setVisible(true);
     BarsGuard::releaseAll();
@@ -155,7 +155,7 @@ void TitlePage::touched() {
     }
     const auto start = whileAlive([this](const Value&) { started(); });
     const auto refuse = whileAlive([this](const Value& answer) { refused(answer); });
-    // One that was given up for this title may still be under way.
+    // A request abandoned on the way to the title may still be under way.
     APIBase::whenFree(StartAPI::FILE, whileAlive([=] { send<StartAPI>(user, start, refuse); }));
 }
 
