@@ -10,7 +10,8 @@
 #pragma once
 
 #include "benchmarks/limits.h"
-#include "tests/journeys/Journey.h"
+#include "stage/Stage.h"
+#include "tests/support/Journey.h"
 
 #include <algorithm>
 #include <chrono>
@@ -38,7 +39,7 @@ public:
         tap("閉じる");
         rest();
     }
-    using Journey::goBack, Journey::rest, Journey::tap, Journey::waitFor;
+    using Journey::goBack, Journey::hold, Journey::rest, Journey::tap, Journey::waitFor;
     using Journey::hand, Journey::stage, Journey::world;
 
     static void once(benchmark::internal::Benchmark* it) { it->UseManualTime()->Iterations(1); }

@@ -1,6 +1,6 @@
 #include "client/ui/common/unit/UnitFigure.h"
 #include "client/ui/core/MainGpuSprite.h"
-#include "tests/journeys/Journey.h"
+#include "tests/support/Journey.h"
 
 namespace {
 
@@ -20,7 +20,6 @@ protected:
 TEST_P(Party, StandsWholeBetweenTheButtonsWithFreeFaces) {
     goHome(GetParam());
     tap("閉じる");
-    rest();
     picture(std::string("party-") + GetParam());
 
     MainGpuSprite* const root = MainGpuSprite::instance();
