@@ -3,6 +3,12 @@
 #include "client/ui/common/Header.h"
 #include "client/ui/common/panels.h"
 
+namespace {
+
+constexpr double TITLE_WIDTH = 244; // as far as the slanted end of the board
+
+} // namespace
+
 TitleBar::TitleBar(const std::string& title, bool backButtonEnabled) {
     setTouchable(true);
     addChild(commonImage("subtitleCommon_board"))->setPosition(22, 30);
@@ -13,7 +19,7 @@ TitleBar::TitleBar(const std::string& title, bool backButtonEnabled) {
                                                 .downState = commonTexture("subtitleCommon_backButton_over")}));
     _backButton->setPosition(8, 1);
     _backButton->triggeredSE = ButtonWrapper::SE_CANCEL;
-    _title = addChild(TextFieldUtil::create(title, {.place = stage::Rect{135, 36, 272, 40},
+    _title = addChild(TextFieldUtil::create(title, {.place = stage::Rect{135, 36, TITLE_WIDTH, 40},
                                                     .vAlign = stage::VAlign::Center,
                                                     .autoSize = stage::AutoSize::Squeeze,
                                                     .size = TextFieldUtil::TEXT_SIZE_M,

@@ -298,3 +298,8 @@ TEST_P(Gallery, Dialogs) {
 }
 
 } // namespace
+
+TEST_P(Gallery, LongTitle) {
+    show({.title = "[逆鐘の掘りすぎた主] モグドン"});
+    picture("long-title");
+}
