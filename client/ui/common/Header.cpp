@@ -53,6 +53,8 @@ private:
 // What the player has of a number that has a limit.
 class HeaderGaugePanel : public HeaderPanel {
 public:
+    [[nodiscard]] int current() const { return _current; }
+    [[nodiscard]] int max() const { return _max; }
     void setCurrent(int value) {
         _current = std::clamp(value, 0, _limit);
         _now->setText(std::to_string(_current));
@@ -81,7 +83,11 @@ private:
 
 class HeaderAmountPanel : public HeaderPanel {
 public:
-    void setCurrent(int value) { _text->setText(TextUtil::formatToCurrencyString(std::clamp(value, 0, _limit))); }
+    [[nodiscard]] int current() const { return _current; }
+    void setCurrent(int value) {
+        _current = std::clamp(value, 0, _limit);
+        _text->setText(TextUtil::formatToCurrencyString(_current));
+    }
 
 protected:
     HeaderAmountPanel(std::string_view picture, double x, double width, int limit)
@@ -89,7 +95,7 @@ protected:
 
 private:
     std::shared_ptr<TextFieldWrapper> _text;
-    int _limit;
+    int _limit, _current = 0;
 };
 
 } // namespace
@@ -100,9 +106,12 @@ public:
         : HeaderPanel("headerCommon_panel_rank", x), _bar(addBar("headerCommon_bar_exp", 84, 24)),
           _rank(addText({48, 2, 34, 22}, LARGE)), _next(addText({88, 3, 176, 20}, SMALL, "")) {}
 
+    [[nodiscard]] int currentRank() const { return _currentRank; }
+    [[nodiscard]] int currentExp() const { return _exp; }
     void setCurrentExp(int value) { _exp = std::max(0, value); }
     void setCurrentRank(int value) {
         const int rank = std::clamp(value, 1, 999);
+        _currentRank = rank;
         _rank->setText(std::to_string(rank));
         const auto here = MRankModel::findone({{"rank", rank}}), above = MRankModel::findone({{"rank", rank + 1}});
         const int base = here ? here->required_exp : 0;
@@ -114,7 +123,7 @@ public:
 private:
     std::shared_ptr<ImageWrapper> _bar;
     std::shared_ptr<TextFieldWrapper> _rank, _next;
-    int _exp = 0;
+    int _currentRank = 0, _exp = 0;
 };
 
 class HeaderStaminaPanel final : public HeaderGaugePanel {
@@ -185,6 +194,11 @@ Header::Header() {
 
 Header::~Header() = default;
 
+void Header::dispose() {
+    const auto self = releaseInstance();
+    SpriteWrapper::dispose();
+}
+
 void Header::initialize() {
     UserStatusData::instance().on<UserStatusData::Changed>(
         whileAlive([this](const UserStatusData::Changed& changed) { show(changed.part); }));
@@ -219,6 +233,28 @@ void Header::show(UserStatusData::Part part) {
     case Part::Recovery:
         return updateRemainingTime();
     }
+}
+
+int Header::rank() const {
+    return _rankPanel->currentRank();
+}
+int Header::exp() const {
+    return _rankPanel->currentExp();
+}
+int Header::stamina() const {
+    return _staminaPanel->current();
+}
+int Header::maxStamina() const {
+    return _staminaPanel->max();
+}
+int Header::cp() const {
+    return _commandPointPanel->current();
+}
+int Header::gold() const {
+    return _goldPanel->current();
+}
+int Header::orb() const {
+    return _orbPanel->current();
 }
 
 void Header::setRank(int value) {

@@ -16,6 +16,15 @@ class Header final : public SpriteWrapper, public Singleton<Header> {
 public:
     ~Header() override;
 
+    // As they are shown: within what their panels can hold.
+    [[nodiscard]] int rank() const;
+    [[nodiscard]] int exp() const;
+    [[nodiscard]] int stamina() const;
+    [[nodiscard]] int maxStamina() const;
+    [[nodiscard]] int cp() const;
+    [[nodiscard]] int gold() const;
+    [[nodiscard]] int orb() const;
+
     void setRank(int value);
     void setExp(int value);
     void setStamina(int value);
@@ -27,6 +36,8 @@ public:
 
     // Credits the points that have fallen due, and counts down to the next. Called whenever the server's clock moves.
     void updateRemainingTime();
+
+    void dispose() override; // the next `instance` is a new one
 
 private:
     friend Singleton;

@@ -28,6 +28,7 @@ BusyView::BusyView(double displayDelay, Place place, bool countsAnew)
     : _displayDelay(displayDelay), _place(place), _countsAnew(countsAnew),
       _backgroundQuad(addChild(stage::make<QuadWrapper>(1, 1))), _indicator(indicator()) {
     setTouchable(true);
+    setIsPreventTouchEvent(true);
     if (!_indicator) return;
     _indicator->setTouchable(false);
     // In real time: the figures' own clock stands still while a battle is paused, and before the game has loaded.

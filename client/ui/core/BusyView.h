@@ -14,6 +14,8 @@ public:
     void show(int color = 0, double alpha = 0.5, bool isPreventTouchEvent = true);
     void hide();
     [[nodiscard]] bool isShowing() const { return parent() != nullptr; }
+    [[nodiscard]] bool isPreventTouchEvent() const { return _backgroundQuad->touchable(); }
+    void setIsPreventTouchEvent(bool value) { _backgroundQuad->setTouchable(value); } // until the next `show`
 
 protected:
     enum class Place { BelowDialogs, AboveDialogs }; // of the layer for errors

@@ -5,7 +5,10 @@
 #include "client/ui/core/BusyView.h"
 
 class ConnectingView final : public BusyView, public Singleton<ConnectingView> {
+public:
+    static constexpr double DISPLAY_DELAY = 1000; // milliseconds
+
 private:
     friend Singleton;
-    ConnectingView() : BusyView(1000, Place::AboveDialogs, false) {}
+    ConnectingView() : BusyView(DISPLAY_DELAY, Place::AboveDialogs, false) {}
 };

@@ -5,7 +5,10 @@
 #include "client/ui/core/BusyView.h"
 
 class LoadingView final : public BusyView, public Singleton<LoadingView> {
+public:
+    static constexpr double DISPLAY_DELAY = 3000; // milliseconds
+
 private:
     friend Singleton;
-    LoadingView() : BusyView(3000, Place::BelowDialogs, true) {}
+    LoadingView() : BusyView(DISPLAY_DELAY, Place::BelowDialogs, true) {}
 };

@@ -51,6 +51,26 @@ private:
     }
 };
 
+TEST_F(Bars, TheHeaderKeepsItsNumbersInRangeAndCanComeAnew) {
+    Header& header = Header::instance();
+    header.setExp(-1);
+    header.setRank(0);
+    header.setStamina(-5);
+    header.setMaxStamina(10'000);
+    header.setCp(1000);
+    header.setGold(100'000'000);
+    header.setOrb(12'345);
+    EXPECT_EQ((std::vector{header.exp(), header.rank(), header.stamina(), header.maxStamina(), header.cp(),
+                           header.gold(), header.orb()}),
+              (std::vector{0, 1, 0, 9999, 999, 99'999'999, 9999}));
+
+    header.removeFromParent(true);
+    EXPECT_FALSE(Header::exists());
+    UserStatusData::instance().setGold(1234);
+    MainGpuSprite::instance()->setHeaderAndFooter();
+    EXPECT_TRUE(hand.shows("1,234"));
+}
+
 TEST_F(Bars, ComeBackWithTheLastGuardOrAtTheTitle) {
     const auto check = [this]<class Guard>(std::optional<Guard> first, bool (*isFree)()) {
         std::optional<Guard> second(std::in_place);

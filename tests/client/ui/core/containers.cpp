@@ -291,6 +291,9 @@ TEST_F(Containers, WaitingIsSeenOnlyWhenItIsLong) {
     loading.show(0, 0.5, false);
     EXPECT_FALSE(seen(loading));
     EXPECT_NE(MainGpuSprite::instance()->hit({5, 5}), loading.childAt(0).get());
+    EXPECT_FALSE(loading.isPreventTouchEvent());
+    loading.setIsPreventTouchEvent(true);
+    EXPECT_EQ(MainGpuSprite::instance()->hit({5, 5}), loading.childAt(0).get());
     loading.hide();
 
     // One request after the other counts as one wait.
