@@ -11,6 +11,7 @@
 #include "sample/world/Tables.h"
 #include "sample/world/Waves.h"
 
+#include <functional>
 #include <map>
 
 namespace battles {
@@ -116,20 +117,24 @@ inline std::shared_ptr<QuestData> questOf(int id, const std::vector<UnitAt>& par
 
 inline void act(Battle& battle, UnitState& unit, Command command) {
     const Plan action = plan(battle, unit, command);
-    if (action.skill > 0) (void)BattleActionUtil::judgeFlash(battle, unit, action.skill);
+    judgeFlash(battle, action);
     for (std::size_t i = 0; i < action.targets.size(); ++i) land(battle, action, i);
     afterEffects(battle, action);
 }
 
-inline UnitState& takeTurn(Battle& battle) {
-    const bool joins =
-        battle.quest->friendUnitData && battle.friendPosition == 0 && BattleActionUtil::checkCanPlace(battle);
+// Gives the commands of the player's units. Without one they choose by themselves.
+using Player = std::function<Command(Battle& battle, UnitState& unit)>;
+
+inline UnitState& takeTurn(Battle& battle, const Player& player = nullptr) {
+    const bool joins = whatComesNext(battle, FriendCall::StandsBy) == Next::FriendJoins;
     UnitState& unit = joins ? joinFriend(battle) : nextActor(battle);
     if (joins) {
+        playLeaderSkillEffects(battle);
         act(battle, unit, entryCommand(battle));
     } else {
         statusStep(battle, unit);
-        if (AdditionalEffectUtil::judgeCanAction(unit)) act(battle, unit, choose(battle, unit));
+        if (AdditionalEffectUtil::judgeCanAction(unit))
+            act(battle, unit, player && unit.isPlayerSide ? player(battle, unit) : choose(battle, unit));
     }
     endTurn(battle, unit);
     return unit;
@@ -141,14 +146,15 @@ struct Outcome {
     double turnsEach = 0; // of those of the player's units that stand at the end
 };
 
-// A wave that has started, to its end by the automatic choice.
-inline Outcome fightOn(Battle& battle, int longest = 5000) {
+// A wave that has started, to its end.
+inline Outcome fightOn(Battle& battle, int longest = 5000, const Player& player = nullptr) {
     Outcome outcome;
     std::map<const UnitState*, int> turns;
-    while (!BattleUnitUtil::getPlayerSideSurviveUnits(battle).empty() && outcome.turns < longest) {
-        outcome.won = BattleUnitUtil::getEnemySideSurviveUnits(battle).empty();
-        if (outcome.won) break;
-        ++turns[&takeTurn(battle)];
+    while (outcome.turns < longest) {
+        const Next next = whatComesNext(battle, FriendCall::StandsBy);
+        outcome.won = next == Next::Won;
+        if (outcome.won || next == Next::Lost) break;
+        ++turns[&takeTurn(battle, player)];
         ++outcome.turns;
     }
     const auto standing = BattleUnitUtil::getPlayerSideSurviveUnits(battle);
@@ -157,13 +163,16 @@ inline Outcome fightOn(Battle& battle, int longest = 5000) {
     return outcome;
 }
 
+inline void closeWave(Battle& battle) {
+    if (!isLastWave(battle))
+        for (UnitState* unit : BattleUnitUtil::getPlayerSideSurviveUnits(battle)) healBetweenWaves(*unit);
+    endWave(battle);
+}
+
 inline Outcome fightWave(Battle& battle) {
     startWave(battle);
     const Outcome outcome = fightOn(battle);
-    if (!outcome.won) return outcome;
-    if (battle.wave + 1 < static_cast<int>(battle.quest->battleDataList.size()))
-        for (UnitState* unit : BattleUnitUtil::getPlayerSideSurviveUnits(battle)) healBetweenWaves(*unit);
-    endWave(battle);
+    if (outcome.won) closeWave(battle);
     return outcome;
 }
 

@@ -14,10 +14,16 @@
     }
 }
 
-// Separated by commas.
+// Both separated by commas.
+[[nodiscard]] inline std::vector<std::string> columnTexts(const std::string& text) {
+    std::vector<std::string> texts;
+    std::istringstream list(text);
+    for (std::string one; std::getline(list, one, ',');) texts.push_back(one);
+    return texts;
+}
+
 [[nodiscard]] inline std::vector<int> columnIds(const std::string& text) {
     std::vector<int> ids;
-    std::istringstream list(text);
-    for (std::string id; std::getline(list, id, ',');) ids.push_back(stage::Value(id).toInt32());
+    for (const std::string& id : columnTexts(text)) ids.push_back(stage::Value(id).toInt32());
     return ids;
 }

@@ -3,6 +3,7 @@
 #include "client/battleSystem/rules/AdditionalEffectUtil.h"
 #include "client/battleSystem/rules/BattleActionUtil.h"
 #include "client/battleSystem/rules/BattleUnitUtil.h"
+#include "client/battleSystem/rules/DamageCalculationUtil.h"
 #include "client/battleSystem/rules/constants.h"
 
 #include <fmt/format.h>
@@ -62,6 +63,29 @@ bool reachesAll(const MActiveSkillModelData& skill, int motion) {
 
 bool isFinisher(const Battle& battle, const UnitState& unit, int skill) {
     return battle.rules.friendSkillFellsAll && skill == 1 && &unit.questUnitData == battle.quest->friendUnitData.get();
+}
+
+std::vector<Reach> foesOf(const Battle& battle, const UnitState& unit, int attribute) {
+    const auto known = [](int it) { return it >= Attribute::NONE && it <= Attribute::DARK ? it : Attribute::NONE; };
+    std::vector<Reach> foes;
+    for (UnitState* foe : BattleUnitUtil::getUnitsByFilter(battle, unit.isPlayerSide ? -1 : 1, 1)) {
+        const double factor = DamageCalculationUtil::ATTRIBUTE_MATCH_UP[known(attribute)][known(foe->attribute())];
+        const Reach::Kind kind = factor < 1 ? Reach::WEAK : factor > 1 ? Reach::STRONG : Reach::NORMAL;
+        foes.push_back({foe, kind, BattleActionUtil::judgeKillerType(unit, *foe)});
+    }
+    return foes;
+}
+
+std::vector<Reach> alliesOf(const Battle& battle, const UnitState& unit, const MActiveSkillModelData& skill) {
+    if (skill.skill_type < ActiveSkillType::HEAL || skill.skill_type > ActiveSkillType::INVICIBLE) return {};
+    const int side = unit.isPlayerSide ? 1 : -1;
+    std::vector<Reach> allies;
+    for (UnitState* ally : skill.skill_type == ActiveSkillType::REVIVE
+                               ? BattleUnitUtil::getDeadUnits(battle, side)
+                               : BattleUnitUtil::getUnitsByFilter(battle, side, 1))
+        if (skill.target_attribute == Attribute::ALL || skill.target_attribute == ally->attribute())
+            allies.push_back({ally, Reach::ALLY});
+    return allies;
 }
 
 } // namespace
@@ -129,9 +153,31 @@ void startWave(Battle& battle) {
     playLeaderSkillEffects(battle);
 }
 
-UnitState& joinFriend(Battle& battle) {
+Next whatComesNext(const Battle& battle, FriendCall call) {
+    const bool canJoin =
+        battle.quest->friendUnitData && battle.friendPosition == 0 && BattleActionUtil::checkCanPlace(battle);
+    if (canJoin && call == FriendCall::Called && !isWaveWon(battle)) return Next::FriendJoins;
+    if (BattleUnitUtil::getPlayerSideSurviveUnits(battle).empty()) return Next::Lost;
+    if (isWaveWon(battle)) return Next::Won;
+    return canJoin && call == FriendCall::StandsBy ? Next::FriendJoins : Next::Turn;
+}
+
+bool isWaveWon(const Battle& battle) {
+    return BattleUnitUtil::getEnemySideSurviveUnits(battle).empty();
+}
+
+bool isLastWave(const Battle& battle) {
+    return battle.wave + 1 >= static_cast<int>(battle.quest->battleDataList.size());
+}
+
+int placeForFriend(const Battle& battle) {
     int place = 1;
     while (BattleUnitUtil::getPlayerSideUnitFromPosition(battle, place)) ++place;
+    return place;
+}
+
+UnitState& joinFriend(Battle& battle) {
+    const int place = placeForFriend(battle);
     if (UnitState* fallen = BattleUnitUtil::getPlayerSideUnitFromPosition(battle, place, false)) fallen->position = 0;
     const UnitState* leader = BattleUnitUtil::getPlayerSideUnitFromPosition(battle, 1);
 
@@ -144,7 +190,6 @@ UnitState& joinFriend(Battle& battle) {
     // A leader skill with a limited duration is not given to a friend who joins later.
     const auto leaders = leader ? BattleActionUtil::getLeaderSkillData(*leader) : std::nullopt;
     if (leaders && leaders->duration == 0) BattleActionUtil::setLeaderSkillDataToUnit(battle, *leaders, joined);
-    playLeaderSkillEffects(battle);
     battle.actor = &joined;
     return joined;
 }
@@ -168,12 +213,12 @@ UnitState& nextActor(Battle& battle) {
     return *battle.actor;
 }
 
-int statusStep(Battle& battle, UnitState& unit) {
+std::optional<int> statusStep(Battle& battle, UnitState& unit) {
     for (const int skill : {1, 2})
         if (int& rest = unit.activeSkillCoolTime(skill); rest > 0) --rest;
-    if (!unit.abnormalStatusData) return 0;
+    if (!unit.abnormalStatusData) return {};
     battle.watcher.abnormalStateActs(unit);
-    if (!unit.hasAbnormalStatus(AbnormalStatusType::POISON)) return 0;
+    if (!unit.hasAbnormalStatus(AbnormalStatusType::POISON)) return {};
     const int damage = static_cast<int>(1.0 * unit.hitPoint() * unit.abnormalStatusData->skillPower / 100);
     unit.setDamage(damage);
     return damage;
@@ -182,6 +227,30 @@ int statusStep(Battle& battle, UnitState& unit) {
 Command choose(Battle& battle, UnitState& unit) {
     const int skill = BattleUnitUtil::getAutoSelectActiveCommand(battle, unit);
     return {skill, &BattleUnitUtil::getAutoSelectTarget(battle, unit, skillOf(unit, skill))};
+}
+
+std::vector<Reach> reachOf(const Battle& battle, UnitState& unit, int number) {
+    if (number == 0) return foesOf(battle, unit, unit.attribute());
+    const MActiveSkillModelData* skill = skillOf(unit, number);
+    if (!skill || unit.activeSkillCoolTime(number) > 0 || unit.hasAbnormalStatus(AbnormalStatusType::SILENCE))
+        return {};
+    switch (skill->target) {
+    case TargetType::ME:
+        return {{&unit, Reach::ALLY}};
+    case TargetType::PLAYER:
+    case TargetType::PLAYER_ALL:
+        return alliesOf(battle, unit, *skill);
+    case TargetType::ENEMY:
+    case TargetType::ENEMY_ALL:
+        return foesOf(battle, unit, skill->attribute);
+    default:
+        return {};
+    }
+}
+
+Command playerCommand(Battle& battle, int skill, UnitState& target) {
+    if (!target.isPlayerSide) BattleUnitUtil::setTargettingHistory(battle, target);
+    return {skill, &target};
 }
 
 Plan plan(Battle& battle, UnitState& unit, Command command) {
@@ -212,6 +281,10 @@ Plan plan(Battle& battle, UnitState& unit, Command command) {
         }
     }
     return plan;
+}
+
+bool judgeFlash(Battle& battle, const Plan& plan) {
+    return battle.rules.skillsRise && plan.skill > 0 && BattleActionUtil::judgeFlash(battle, *plan.actor, plan.skill);
 }
 
 void land(Battle& battle, const Plan& plan, std::size_t target) {

@@ -6,6 +6,7 @@
 //     statusStep(battle, unit);
 //     if (AdditionalEffectUtil::judgeCanAction(unit)) {
 //         const Plan action = plan(battle, unit, choose(battle, unit));
+//         judgeFlash(battle, action);
 //         for (std::size_t i = 0; i < action.targets.size(); ++i) land(battle, action, i);
 //         afterEffects(battle, action);
 //     }
@@ -59,6 +60,17 @@ struct Plan {
     std::vector<Target> targets; // each with one blow
 };
 
+// Whom a command can be given against, or for.
+struct Reach {
+    enum Kind { WEAK = 1, NORMAL, STRONG, ALLY }; // the first three by the attributes
+    UnitState* unit = nullptr;
+    Kind kind = NORMAL;
+    bool killer = false; // the actor's passive skill works on it
+};
+
+enum class FriendCall { None, StandsBy, Called }; // one that was called comes even when the party has fallen
+enum class Next { Lost, Won, FriendJoins, Turn };
+
 // A wave starts with these four; its picture takes its time between them.
 void readyParty(Battle& battle);
 void enterEnemies(Battle& battle);
@@ -66,13 +78,23 @@ void fillGauges(Battle& battle);
 void playLeaderSkillEffects(Battle& battle, bool isPlayerSide = true);
 void startWave(Battle& battle);
 
-UnitState& joinFriend(Battle& battle);      // at the lowest free place; its entry attack is its own turn
-Command entryCommand(const Battle& battle); // of the friend
+[[nodiscard]] Next whatComesNext(const Battle& battle, FriendCall call); // between two turns
+[[nodiscard]] bool isWaveWon(const Battle& battle);
+[[nodiscard]] bool isLastWave(const Battle& battle);
+
+// The friend joins, then `playLeaderSkillEffects`; its entry attack is its own turn.
+[[nodiscard]] int placeForFriend(const Battle& battle); // the lowest at which nobody stands
+UnitState& joinFriend(Battle& battle);
+Command entryCommand(const Battle& battle);
 
 [[nodiscard]] UnitState& nextActor(Battle& battle);
-int statusStep(Battle& battle, UnitState& unit); // the damage of its poison
-[[nodiscard]] Command choose(Battle& battle, UnitState& unit);
-[[nodiscard]] Plan plan(Battle& battle, UnitState& unit, Command command); // the skill's rest begins
+std::optional<int> statusStep(Battle& battle, UnitState& unit); // the damage of its poison, if it is poisoned
+[[nodiscard]] Command choose(Battle& battle, UnitState& unit);  // automatically
+// For the player's choice, by the skill's number or 0. Nobody, while the skill rests or the unit is silenced.
+[[nodiscard]] std::vector<Reach> reachOf(const Battle& battle, UnitState& unit, int skill);
+[[nodiscard]] Command playerCommand(Battle& battle, int skill, UnitState& target); // an enemy is remembered
+[[nodiscard]] Plan plan(Battle& battle, UnitState& unit, Command command);         // the skill's rest begins
+bool judgeFlash(Battle& battle, const Plan& plan); // when the charge ends: whether the skill has risen by this use
 void land(Battle& battle, const Plan& plan, std::size_t target);
 void afterEffects(Battle& battle, const Plan& plan);
 void endTurn(Battle& battle, UnitState& unit);

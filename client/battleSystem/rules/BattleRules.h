@@ -25,6 +25,7 @@ struct BattleRules {
     bool automaticSkills = true;   // whoever acts without the player may use its skills,
     bool skillsHeldBack = true;    // unless it is silenced, and an enemy only as often as the quest says
     bool weakestPreferred = true;  // by half of the automatic attacks
+    bool skillsRise = true;        // by their use, where the quest allows it
     int friendCritical = 100;      // percent, of the blow with which the friend enters
     bool friendEntersBySkill = false;
     bool friendSkillFellsAll = false;      // its first, as a breath

@@ -1,7 +1,10 @@
 #include "client/battleSystem/rules/DropItemType.h"
 
 #include "client/battleSystem/data/QuestRows.h"
+#include "client/battleSystem/rules/UnitState.h"
 #include "client/utils/ItemType.h"
+
+#include <utility>
 
 namespace {
 
@@ -32,4 +35,17 @@ int DropItemType::getDropItemTypeByItemData(int itemType, int itemId, const MUni
     default:
         return 0;
     }
+}
+
+std::vector<int> dropsOf(const QuestDropItemData& carried) {
+    std::vector<int> types;
+    if (carried.gold > 0) types.push_back(DropItemType::GOLD);
+    for (const DroppedItem& item : carried.items)
+        types.push_back(DropItemType::getDropItemTypeByItemData(item.item_type, item.item_id));
+    return types;
+}
+
+std::vector<int> takeDrops(UnitState& unit) {
+    const auto& carried = unit.questUnitData.dropItem;
+    return carried && !std::exchange(unit.alreadyDroped, true) ? dropsOf(*carried) : std::vector<int>();
 }

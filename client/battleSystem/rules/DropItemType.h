@@ -1,7 +1,11 @@
 // What a drop looks like on the battlefield and in the results.
 #pragma once
 
+#include <vector>
+
+class UnitState;
 struct MUnitModelData;
+struct QuestDropItemData;
 
 struct DropItemType {
     static constexpr int GOLD = 1;
@@ -14,3 +18,7 @@ struct DropItemType {
                                                        const MUnitModelData* masterUnitData = nullptr);
     DropItemType() = delete;
 };
+
+// The kinds of what an enemy carries: its gold as one, then each piece.
+[[nodiscard]] std::vector<int> dropsOf(const QuestDropItemData& carried);
+[[nodiscard]] std::vector<int> takeDrops(UnitState& unit); // the same, but only once: it may be felled again

@@ -120,6 +120,7 @@ void BattleUnit::showStatusIcons() {
 // The state ends at once; its picture fades out later, and must not remove the picture of a newer state.
 void BattleUnit::letEnd(std::shared_ptr<SkeletalAnimation>& companion) {
     if (!companion) return;
+    if (!companion->armature()->has("end")) return std::exchange(companion, nullptr)->removeFromParent(true);
     companion->armature()->on<stage::MotionComplete>([&companion, unit = weak_from_this(), it = companion.get()] {
         if (const auto alive = unit.lock(); alive && companion.get() == it) companion.reset();
         it->removeFromParent(true);
@@ -139,6 +140,11 @@ void BattleUnit::showTargettingHistory() {
     if (_state->targettingHistory()) _targettingCircle = build("targettingCircle", "targettingCircle", GROUND);
 }
 
+bool BattleUnit::isAbnormalStateAtRest() const {
+    return !_abnormalState || _abnormalState->armature()->motion() == "loop" ||
+           _abnormalState->armature()->isComplete();
+}
+
 bool BattleUnit::actionAbnormalState() {
     if (!_abnormalState || _abnormalState->armature()->motion() != "loop") return false;
     _abnormalState->armature()->play("action");
@@ -147,6 +153,12 @@ bool BattleUnit::actionAbnormalState() {
 
 void BattleUnit::fadeOut() {
     if (!_fading) _fading = on<stage::FrameEvent>([this](stage::FrameEvent& event) { fade(event); });
+}
+
+void BattleUnit::standUp() {
+    if (!armature()) return;
+    armature()->setAlpha(1);
+    armature()->play("wait");
 }
 
 void BattleUnit::fade(stage::FrameEvent&) {
@@ -195,6 +207,10 @@ void BattleUnits::remove(const UnitState& state) {
     if (found) found.mapped()->removeFromParent(true);
 }
 
+void BattleUnits::clear() {
+    for (const auto& [state, unit] : std::exchange(_units, {})) unit->removeFromParent(true);
+}
+
 BattleUnit* BattleUnits::find(const UnitState& state) const {
     const auto found = _units.find(&state);
     return found == _units.end() ? nullptr : found->second.get();
@@ -223,12 +239,12 @@ void BattleUnits::fell(const UnitState& state) {
     tell(state, &BattleUnit::fadeOut);
 }
 
-void BattleUnits::abnormalStateChanged(const UnitState& state) {
-    tell(state, &BattleUnit::showAbnormalState);
+void BattleUnits::stoodUp(const UnitState& state) {
+    tell(state, &BattleUnit::standUp);
 }
 
-void BattleUnits::abnormalStateActs(const UnitState& state) {
-    tell(state, &BattleUnit::actionAbnormalState);
+void BattleUnits::abnormalStateChanged(const UnitState& state) {
+    tell(state, &BattleUnit::showAbnormalState);
 }
 
 void BattleUnits::statusIconsChanged(const UnitState& state) {

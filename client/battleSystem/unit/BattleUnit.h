@@ -30,7 +30,8 @@ public:
     void standAtPlace(double centerX); // where its state says, by the middle of the screen
     // What belongs to the body stands here: a figure's foot may be beside it.
     [[nodiscard]] double bodyCenterX() const { return x() - offset(); }
-    // The status armature on screen, also while it ends. The battle waits for its motion "loop".
+    [[nodiscard]] bool isAbnormalStateAtRest() const; // it neither begins, acts nor ends; the battle waits for that
+                                                      // The one that shows, also while it ends.
     [[nodiscard]] const std::shared_ptr<SkeletalAnimation>& abnormalStateAnimation() const { return _abnormalState; }
 
     void setStatusPanelVisible(bool value);
@@ -47,6 +48,7 @@ private:
     void showAbnormalState();
     void showTargettingHistory();
     void fadeOut();
+    void standUp();
 
     [[nodiscard]] double offset() const; // of the foot from the body
     void arrange();
@@ -69,6 +71,7 @@ class BattleUnits : public BattleWatcher {
 public:
     void add(const UnitState& state, std::shared_ptr<BattleUnit> unit);
     void remove(const UnitState& state); // disposes the picture; before the state goes
+    void clear();                        // the same for all
     [[nodiscard]] BattleUnit* find(const UnitState& state) const;
     // The living enemy whose figure covers a point of the units' layer; the foremost of several.
     [[nodiscard]] UnitState* getSelectedEnemyUnitInstance(const Battle& battle, stage::Point point) const;
@@ -78,8 +81,8 @@ public:
 
     void hitPointChanged(const UnitState& state) override;
     void fell(const UnitState& state) override;
+    void stoodUp(const UnitState& state) override;
     void abnormalStateChanged(const UnitState& state) override;
-    void abnormalStateActs(const UnitState& state) override;
     void statusIconsChanged(const UnitState& state) override;
     void targettingHistoryChanged(const UnitState& state) override;
 

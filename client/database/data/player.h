@@ -71,23 +71,23 @@ struct TUserMissionNoteModelData {
 FIELDS(TUserMissionNoteModelData, user_mission_note_id, user_id, mst_mission_note_id, received)
 
 // A text of digits in the record, a number in the table.
-struct NumberText : std::string {
-    NumberText() = default;
-    NumberText(int number) : std::string(std::to_string(number)) {}
+struct NumericText : std::string {
+    NumericText() = default;
+    NumericText(int number) : std::string(std::to_string(number)) {}
     using std::string::operator=;
-    NumberText& operator=(int number) { return *this = NumberText(number); } // else it would pass for a letter
+    NumericText& operator=(int number) { return *this = NumericText(number); } // else it would pass for a letter
 };
 
 struct TUserQuestClearStatusModelData {
     int user_quest_clear_status_id = 0;
-    NumberText mst_quest_id;
+    NumericText mst_quest_id;
     int status = 0;
 };
 FIELDS(TUserQuestClearStatusModelData, user_quest_clear_status_id, mst_quest_id, status)
 
 struct TUserEventQuestClearStatusModelData {
     int user_event_quest_clear_status_id = 0;
-    NumberText mst_event_quest_id;
+    NumericText mst_event_quest_id;
     int status = 0;
 };
 FIELDS(TUserEventQuestClearStatusModelData, user_event_quest_clear_status_id, mst_event_quest_id, status)
