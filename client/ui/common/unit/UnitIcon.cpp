@@ -22,15 +22,6 @@ Known& known() {
     return runState<Known>();
 }
 
-Master masterUnit(int id) {
-    Master& unit = known().units[id];
-    if (!unit) {
-        auto row = id == 0 ? std::nullopt : MUnitModel::findone({{"mst_unit_id", id}});
-        unit = std::make_shared<const MUnitModelData>(std::move(row).value_or(MUnitModelData()));
-    }
-    return unit;
-}
-
 std::string unitTypeName(int id) {
     std::vector<MUnitTypeModelData>& types = known().types;
     if (types.empty()) types = MUnitTypeModel::find();
@@ -84,12 +75,22 @@ void SelectingCursor::setSelectingUnitCount(int value) {
     _text->setText(std::to_string(value));
 }
 
+Master UnitIcon::masterUnit(int mstUnitId) {
+    Master& unit = known().units[mstUnitId];
+    if (!unit) {
+        auto row = mstUnitId == 0 ? std::nullopt : MUnitModel::findone({{"mst_unit_id", mstUnitId}});
+        unit = std::make_shared<const MUnitModelData>(std::move(row).value_or(MUnitModelData()));
+    }
+    return unit;
+}
+
 UnitIcon::UnitIcon(TUserUnitModelData userUnitData, const std::string& zeroIdLabel)
     : masterUnitData(masterUnit(userUnitData.mst_unit_id)), _userUnitData(std::move(userUnitData)),
       _unitIconImage(thumbnail(_userUnitData.mst_unit_id)),
       _innerButton(addChild(stage::make<ButtonWrapper>(ButtonStates{.upState = _unitIconImage->texture()}))),
       _bottomLabelTextField(addChild(caption(CAPTION, 26))) {
     setTouchable(true);
+    setName("unit-" + std::to_string(_userUnitData.user_unit_id));
     _innerButton->setScaleWhenDown(1);
     _unitIconImage->on<ThumbnailChanged>([this] {
         _innerButton->setOriginalUpState(_unitIconImage->texture());

@@ -30,6 +30,10 @@ class UnitIcon final : public SpriteWrapper {
 public:
     static constexpr int UNIT_ICON_WIDTH = 120, UNIT_ICON_HEIHGT = 120;
 
+    // Blank for 0 and for a unit that the master table lacks. Read once for all the icons that live together.
+    [[nodiscard]] static std::shared_ptr<const MUnitModelData> masterUnit(int mstUnitId);
+
+    // Its name is "unit-" and the unit's `user_unit_id`.
     explicit UnitIcon(TUserUnitModelData userUnitData, const std::string& zeroIdLabel = "");
     void dispose() override;
 

@@ -1,0 +1,48 @@
+// What the player does with units and their items: arranges a deck, protects a unit, sells some, crafts an item.
+#pragma once
+
+#include "client/server/core/APIBase.h"
+
+#include <array>
+#include <vector>
+
+class ChangeDeckAPI final : public UpdateRequestAPIBase {
+public:
+    // The units of the four slots, the leader first; 0: none.
+    ChangeDeckAPI(int userDeckId, const std::array<int, 4>& positions, Callback completeCallback = nullptr);
+
+private:
+    void okStatusProcess() override;
+};
+
+class LockUnitAPI final : public UpdateRequestAPIBase {
+public:
+    LockUnitAPI(int userUnitId, int value, Callback completeCallback = nullptr); // 1 protects, 0 releases
+
+private:
+    void okStatusProcess() override;
+};
+
+class ExecuteSellUnitAPI final : public UpdateRequestAPIBase {
+public:
+    // `errorCallback` runs when the server keeps one of them, for being protected or in a deck. Nothing is sold then.
+    explicit ExecuteSellUnitAPI(const std::vector<int>& userUnitIds, Callback completeCallback = nullptr,
+                                std::function<void()> errorCallback = nullptr);
+
+private:
+    [[nodiscard]] bool isUsable() const override;
+    void okStatusProcess() override;
+    bool ngStatusProcess() override;
+
+    std::function<void()> _errorCallback;
+};
+
+// Turns copies of an item into the next one. The answer brings all the player's items.
+class ExecuteEvolutionItemAPI final : public UpdateRequestAPIBase {
+public:
+    ExecuteEvolutionItemAPI(int masterEvolutionItemId, int executeItemCount, Callback completeCallback = nullptr);
+
+private:
+    [[nodiscard]] bool isUsable() const override;
+    void okStatusProcess() override;
+};
