@@ -31,7 +31,8 @@ public:
     // What belongs to the body stands here: a figure's foot may be beside it.
     [[nodiscard]] double bodyCenterX() const { return x() - offset(); }
     [[nodiscard]] bool isAbnormalStateAtRest() const; // it neither begins, acts nor ends; the battle waits for that
-                                                      // The one that shows, also while it ends.
+
+    // The status armature on screen, also while it ends.
     [[nodiscard]] const std::shared_ptr<SkeletalAnimation>& abnormalStateAnimation() const { return _abnormalState; }
 
     void setStatusPanelVisible(bool value);

@@ -13,7 +13,7 @@ const std::vector<std::vector<std::string>> FLOORS = {
     {"core"},
     {"tutorial"},
     {"ui/page"},
-    {"battleSystem/action", "battleSystem/components", "battleSystem/unit"},
+    {"battleSystem"}, // its picture
     {"ui/scenario"},
     {"ui/common", "ui/core", "ui/utils"},
     {"payment"},
@@ -31,7 +31,7 @@ const std::vector<std::string> STAIRS = {"client/tutorial/finishTutorial.h"};
 // Counted from the roof; -1 for what lies in no room.
 int floorOf(const std::string& path) {
     if (path.starts_with("stage/")) return static_cast<int>(FLOORS.size());
-    for (std::size_t i = 0; i < FLOORS.size(); ++i)
+    for (std::size_t i = FLOORS.size(); i-- > 0;) // from below: the battle's rules lie inside its folder
         for (const std::string& room : FLOORS[i])
             if (path.starts_with("client/" + room + "/")) return static_cast<int>(i);
     return -1;
