@@ -122,10 +122,10 @@ TEST_F(UpdatesTest, TablesTakeChangesOrAllRows) {
     MNewsModel::delAll();
     for (const int id : {1, 2, 3}) MNewsModel::replace(news(id, "alt"));
     const auto run = [&](const Value& data) {
-        bool isDone = false;
-        TableImport::run(data, TableImport::masterTables(), [] {});
-        TableImport::run(data, TableImport::userTables(), [&] { isDone = true; });
-        hand.until([&] { return isDone; }, "the end");
+        int done = 0;
+        TableImport::run(data, TableImport::masterTables(), [&] { ++done; });
+        TableImport::run(data, TableImport::userTables(), [&] { ++done; });
+        hand.until([&] { return done == 2; }, "the end");
     };
     const Value other{{"user_id", 5},
                       {"name", "セラ"},
@@ -145,7 +145,13 @@ TEST_F(UpdatesTest, TablesTakeChangesOrAllRows) {
 
     const Value broken{{"mst_tips", Value{{"up", Value::list({Value{{"mst_tips_id", 9}}})}}},
                        {"mst_news", Value{{"down", Value::list({2})}, {"up", Value::list({news(4, "x"), 5})}}}};
-    EXPECT_THROW(run(broken), stage::DataError);
+    std::string error; // of whichever slice reaches the row
+    stage::setErrorHandler([&](const stage::UncaughtError& it) { error = it.message; });
+    stage::deliver(stage::Delivery::Start,
+                   [&] { TableImport::run(broken, TableImport::masterTables(), [] { ADD_FAILURE(); }); });
+    hand.until([&] { return !error.empty(); }, "the failure");
+    stage::setErrorHandler(nullptr);
+    EXPECT_EQ(error, "a row of mst_news is no object");
     EXPECT_EQ(title(2) + title(4), "neu");
     EXPECT_TRUE(MTipsModel::findone({{"mst_tips_id", 9}})) << "what was complete stays";
 }
