@@ -24,6 +24,7 @@ protected:
         return addChild(TextFieldUtil::create(text, {.place = place,
                                                      .hAlign = stage::HAlign::Right,
                                                      .vAlign = stage::VAlign::Center,
+                                                     .autoSize = stage::AutoSize::Squeeze,
                                                      .size = static_cast<double>(size),
                                                      .decoration = TextFieldUtil::DECORATION_TYPE_DROP_SHADOW_BLACK}));
     }
