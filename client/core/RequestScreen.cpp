@@ -101,6 +101,10 @@ void RequestScreen::openTitle() {
     PageController::afterChange([] { PageController::addPage("TitlePage", false); });
 }
 
+void RequestScreen::closePage() {
+    PageController::closePage();
+}
+
 void RequestScreen::openMaintenance(const std::string& title, const std::string& body, bool stackFlag) {
     PageController::afterChange(
         [=] { PageController::addPage<MaintenancePage>({.title = title, .body = body}, stackFlag); });

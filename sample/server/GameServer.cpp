@@ -22,9 +22,10 @@ const std::vector<std::string> COMMON_FIELDS{"file"},
     SESSION_FIELDS{"session_id", "mst_timestamp", "contents_timestamp"}, UPDATE_FIELDS{"token"};
 
 // The client then asks once more, with the token that it had.
-bool comesAgain(int status) {
-    return status == StatusCode::REQUEST_TIMEOUT || status == StatusCode::CONTENTS_VERSION_UP ||
-           status == StatusCode::MASTER_DATA_VERSION_UP;
+bool comesAgain(const Value& answer) {
+    const int status = answer["status"].toInt32();
+    return answer["error_no"].toInt32() == ErrorCode::CAMPAIGN_CODE_EXPIRED || status == StatusCode::REQUEST_TIMEOUT ||
+           status == StatusCode::CONTENTS_VERSION_UP || status == StatusCode::MASTER_DATA_VERSION_UP;
 }
 
 // A client that sends too much or too little has a fault that players would meet with the real server.
@@ -135,7 +136,7 @@ GameServer::Answer GameServer::answer(const std::string& name, const std::string
         answer = {{"status", StatusCode::INTERNAL_SERVER_ERROR}};
     }
     answer.set("current_time", now());
-    const bool isDone = !asked.request.empty() && !comesAgain(answer["status"].toInt32());
+    const bool isDone = !asked.request.empty() && !comesAgain(answer);
     if (isDone) asked.session->token = randomId();
     if (asked.hasToken) answer.set("token", asked.session->token);
     if (isDone) {

@@ -12,6 +12,9 @@ std::vector<Feature> allFeatures() {
     std::vector<Feature> all;
     FEATURE(account);
     FEATURE(appData);
+    FEATURE(codes);
+    FEATURE(friends);
+    FEATURE(profile);
     FEATURE(rewards);
     FEATURE(tutorial);
     return all;

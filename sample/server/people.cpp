@@ -245,6 +245,17 @@ void populate(Realm& realm, const MasterData& master, std::int64_t now) {
         if (isNew("accounts", row.account_id, row)) takeAccount(realm, master, row, now);
 }
 
+const Player* playerWithCustomerId(const Realm& realm, const std::string& customerId) {
+    for (const auto& [id, player] : realm.players)
+        if (player->status.user_customer_id == customerId && player->hasFinishedTutorial()) return player.get();
+    return nullptr;
+}
+
+std::string_view temperOf(int playerId) {
+    const auto found = std::ranges::find(neighbours(), playerId, &Neighbour::player_id);
+    return found == neighbours().end() ? std::string_view() : found->friendship;
+}
+
 Player& addPlayer(Realm& realm, const MasterData& master, std::int64_t now) {
     const int id = realm.players.nextId();
     Player& player = realm.players.put(id);

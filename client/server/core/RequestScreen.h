@@ -35,6 +35,7 @@ public:
 
     // --- Pages. None of them is lost in a change of pages. ---
     static void openTitle();
+    static void closePage(); // dropped in a change, which takes the player off that page as it is
     static void openMaintenance(const std::string& title, const std::string& body, bool stackFlag);
 
     [[nodiscard]] static bool isPageChanging();
