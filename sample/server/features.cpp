@@ -17,6 +17,7 @@ std::vector<Feature> allFeatures() {
     FEATURE(profile);
     FEATURE(rewards);
     FEATURE(tutorial);
+    FEATURE(units);
     return all;
 }
 

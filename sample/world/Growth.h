@@ -11,6 +11,6 @@ struct Stats {
 
 [[nodiscard]] Stats statsAt(const MUnitModelData& unit, int level);
 [[nodiscard]] int expAt(const MUnitModelData& unit, int level); // all that it takes to stand there
-[[nodiscard]] int levelAt(const MUnitModelData& unit, int exp);
+[[nodiscard]] int levelAt(const MUnitModelData& unit, int exp, int levelBefore = 1);
 
 } // namespace sample
