@@ -83,17 +83,19 @@ public:
     stage::testing::Hand hand{stage};
 };
 
-// At most half of the 33 milliseconds.
-void frame(benchmark::State& state) {
+// At most half of the 33 milliseconds. The page alone shows how much of it is the scene's.
+void frame(benchmark::State& state, bool withScene) {
     Home home;
     const auto scene = home.openUntilItsRow();
+    scene->setVisible(withScene);
     for (auto _ : state) {
         home.stage.frame();
         benchmark::DoNotOptimize(home.stage.picture());
     }
     home.close(*scene);
 }
-BENCHMARK(frame)->Name("Scene/frame")->Unit(benchmark::kMillisecond)->Iterations(150);
+BENCHMARK_CAPTURE(frame, , true)->Name("Scene/frame")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(100);
+BENCHMARK_CAPTURE(frame, , false)->Name("Scene/the page alone")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(100);
 
 // At most 300 milliseconds: the loading as long as it takes, and the frames after it at thirty a second.
 void strip(benchmark::State& state) {

@@ -164,7 +164,7 @@ TEST_F(Talk, ItsPartsServeTheChoiceOfACompanion) {
             create<TutorialScenarioCharacter>(id, 0, 331, "attack", [&](int it) { loaded.push_back(it); }));
     };
     const std::array companions = {make(27), make(21), make(24)};
-    hand.until([&] { return loaded.size() == 3; }, "the companions");
+    hand.until([&] { return !loaded.empty(); }, "the companions"); // all in one load
     make(21);
     EXPECT_THAT(loaded, ElementsAre(27, 21, 24, 21));
     TutorialScenarioCharacter::disposeShared();
