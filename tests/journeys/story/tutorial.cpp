@@ -1,5 +1,6 @@
 #include "client/filesystem/GameSound.h"
 #include "client/server/data/UserStatusData.h"
+#include "client/ui/core/ConnectingView.h"
 #include "client/ui/core/DialogController.h"
 #include "tests/journeys/story/Scenes.h"
 
@@ -36,6 +37,7 @@ TEST_F(Talk, RecordsItsStepWithEachRow) {
     world.stop();
     talk(28, {.sendTutorialId = 36});
     EXPECT_EQ(playThrough([&] {
+                  EXPECT_FALSE(ConnectingView::instance().isShowing());
                   hand.untilIdle();
                   EXPECT_FALSE(DialogController::currentDialog());
               }),
