@@ -45,6 +45,6 @@ TEST_P(ScenePictures, ToBeLookedAt) {
     next();
     shoot("three-others");
 }
-INSTANTIATE_TEST_SUITE_P(Widths, ScenePictures, testing::Values(960, 1136));
+AT_BOTH_WIDTHS(ScenePictures);
 
 } // namespace

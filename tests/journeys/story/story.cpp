@@ -130,6 +130,7 @@ TEST_F(Scenes, AllThatShipPlayToTheirEndAndCanBeRead) {
             EXPECT_LE(unbroken->width(), scene->style().markerX);
             EXPECT_EQ(line->shown().find('{'), std::string::npos);
         }
+        EXPECT_THAT(hand.cutTexts({}), testing::IsEmpty());
         const auto shown = figures();
         std::size_t count = 0;
         for (const ScenarioSlot& slot : SCENARIO_SLOTS) {
