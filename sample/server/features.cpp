@@ -15,6 +15,7 @@ std::vector<Feature> allFeatures() {
     FEATURE(codes);
     FEATURE(friends);
     FEATURE(profile);
+    FEATURE(quests);
     FEATURE(rewards);
     FEATURE(tutorial);
     FEATURE(units);

@@ -92,7 +92,7 @@ const std::map<int, QuestWaves>& eventQuestWaves() {
     return all;
 }
 
-Value enemyData(const QuestWaves& quest, const std::function<double()>& random) {
+Value enemyData(const QuestWaves& quest, const std::function<double()>& random, double dropFactor) {
     std::size_t enemies = 0;
     for (const auto& wave : quest.waves) enemies += wave.size();
 
@@ -110,7 +110,7 @@ Value enemyData(const QuestWaves& quest, const std::function<double()>& random) 
             const Stats stats = statsAt(unit, enemy.level);
             Value drops = Value::list();
             const auto drop = [&](int type, int id, int count, double percent) {
-                if (random() * 100 < percent)
+                if (random() * 100 < percent * dropFactor)
                     drops.add(Value{{"item_type", type}, {"item_id", id}, {"item_num", count}});
             };
             drop(GOLD, 0, quest.gold / static_cast<int>(enemies), 100);

@@ -30,8 +30,10 @@ struct QuestWaves {
 [[nodiscard]] const std::map<int, QuestWaves>& questWaves();
 [[nodiscard]] const std::map<int, QuestWaves>& eventQuestWaves();
 
-// The "enemy_data" of a start answer. What the enemies will drop is drawn here, with `random` in [0, 1).
-[[nodiscard]] stage::Value enemyData(const QuestWaves& quest, const std::function<double()>& random);
+// The "enemy_data" of a start answer. What the enemies will drop is drawn here, with `random` in [0, 1). A campaign
+// makes each drop `dropFactor` times as likely.
+[[nodiscard]] stage::Value enemyData(const QuestWaves& quest, const std::function<double()>& random,
+                                     double dropFactor = 1);
 
 // The party that each quest list is made for, by its id, to measure the balance with: sample/data/parties.txt.
 struct Party {

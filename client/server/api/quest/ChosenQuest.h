@@ -1,0 +1,18 @@
+// A quest or an event quest on its way from a list to the start. Its cost is the one that the list has shown: a
+// campaign has lowered it in the record.
+#pragma once
+
+#include "client/database/data/quests.h"
+
+#include <variant>
+
+struct ChosenQuest {
+    std::variant<MQuestModelData, MEventQuestModelData> record;
+
+    [[nodiscard]] const MQuestModelData* normal() const { return std::get_if<MQuestModelData>(&record); }
+    [[nodiscard]] const MEventQuestModelData* event() const { return std::get_if<MEventQuestModelData>(&record); }
+    [[nodiscard]] int id() const { return normal() ? normal()->mst_quest_id : event()->mst_event_quest_id; }
+    [[nodiscard]] const AnyQuest& row() const {
+        return std::visit([](const AnyQuest& quest) -> const AnyQuest& { return quest; }, record);
+    }
+};

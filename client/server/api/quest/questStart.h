@@ -1,0 +1,26 @@
+// The two requests before a quest or an event quest.
+#pragma once
+
+#include "client/server/api/quest/ChosenQuest.h"
+#include "client/server/core/APIBase.h"
+
+// Players who are no friends, and whose leaders may come along. Nothing of it is stored.
+class GetAccompanyListAPI final : public AuthenticateAPIBase {
+public:
+    explicit GetAccompanyListAPI(int requestCount, Callback completeCallback = nullptr);
+};
+
+// Spends the stamina, marks the quest as challenged and remembers who came along.
+class StartQuestAPI final : public UpdateRequestAPIBase {
+public:
+    static constexpr int TYPE_NORMAL_QUEST = 1, TYPE_EVENT_QUEST = 2;
+
+    StartQuestAPI(ChosenQuest masterQuestData, int accompanyUserId, int userDeckId,
+                  Callback completeCallback = nullptr);
+
+private:
+    void okStatusProcess() override;
+    bool ngStatusProcess() override;
+
+    const ChosenQuest _masterQuestData;
+};
