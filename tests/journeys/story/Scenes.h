@@ -12,6 +12,8 @@
 #include "client/ui/scenario/TutorialScenarioBase.h"
 #include "tests/support/Journey.h"
 
+#include <gmock/gmock.h>
+
 class Scenes : public Journey {
 protected:
     using Options = TutorialScenarioOptions;
