@@ -10,8 +10,10 @@ namespace {
 
 constexpr std::size_t LINES = 20;
 constexpr double MARGIN = 8;
+constexpr std::string_view BYTE_ORDER_MARK = "\xEF\xBB\xBF";
 
 std::vector<std::string> inChunks(std::string_view text) {
+    if (text.starts_with(BYTE_ORDER_MARK)) text.remove_prefix(BYTE_ORDER_MARK.size());
     std::vector<std::string> chunks;
     for (std::size_t line = 0;; ++line) {
         const std::size_t end = text.find('\n');

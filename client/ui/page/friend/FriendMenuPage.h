@@ -1,0 +1,14 @@
+// Where the footer's friend tab leads.
+#pragma once
+
+#include "client/ui/core/viewBases.h"
+
+class FriendMenuPage final : public MenuPageBase {
+public:
+    static constexpr std::string_view NAME = "FriendMenuPage";
+
+protected:
+    void initialize() override;
+    void createContents() override;
+    void touchTitleBarHandler() override;
+};

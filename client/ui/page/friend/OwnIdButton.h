@@ -1,0 +1,9 @@
+// Shows the ID by which others find the player. A tap copies it, and goes no further.
+#pragma once
+
+#include "client/ui/core/wrappers.h"
+
+class OwnIdButton final : public SpriteWrapper {
+public:
+    OwnIdButton();
+};
