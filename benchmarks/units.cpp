@@ -18,7 +18,10 @@ void openList(PlayedGame& game, std::size_t count) {
         }
     });
     PageController::addPage<UnitListPage>();
-    for (int i = 0; i < 3; ++i) game.rest(); // until all icons and their pictures have come
+    for (int frame = 0; frame < 120; ++frame) { // until all icons and their pictures have come
+        game.hand.frames(1);
+        game.hand.untilIdle();
+    }
 }
 
 UnitScrollView& grid() {

@@ -41,6 +41,7 @@ FooterButton::FooterButton(std::string_view icon)
               .selectedState = commonTexture("footerCommon_buttonA_selected")},
              commonTexture(icon)),
       _badge(addChild(stage::make<IconBadge>())) {
+    setName(std::string(icon));
     _badge->setPosition(72, -6);
     _badge->setBadgeLabel("!");
     _badge->setVisible(false);

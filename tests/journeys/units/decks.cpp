@@ -14,7 +14,9 @@ using testing::Not;
 
 class Decks : public Units {
 protected:
-    std::array<int, 4> deck(std::size_t index = 0) { return UserDeckPanel::positionsOf(playerOnServer().decks.at(index)); }
+    std::array<int, 4> deck(std::size_t index = 0) {
+        return UserDeckPanel::positionsOf(playerOnServer().decks.at(index));
+    }
     static int primary() { return TUserDeckModel::findone({{"primary_flg", 1}})->user_deck_no; }
     static DeckPager& pager() { return *allIn<DeckPager>(*PageController::currentPage()).at(0); }
 
@@ -104,7 +106,7 @@ TEST_F(Decks, ThePartyLastLookedAtStandsOnTheHomePage) {
     back();
     EXPECT_EQ(pager().currentPage(), 1);
 
-    hand.drag({800, 400}, {100, 400}, 10);
+    hand.drag({800, 400}, {100, 400}, 5);
     rest();
     EXPECT_FALSE(hand.shows("next-deck"));
     tap("footerCommon_icon_home");

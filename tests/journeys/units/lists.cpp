@@ -214,8 +214,8 @@ TEST_F(Units, FiftyDetailsLeaveNothingBehind) {
     comeHome("otori");
     open("ユニット一覧");
     const std::size_t figures = stage.skeletalClock().size();
-    for (int kind = 41; kind <= 90; ++kind) {
-        DialogController::addDialog<Watched>({.userUnitData = ofKind(kind)});
+    for (const auto& look : MUnitClientDataModel::find({{"has_picture", 1}}, "", 50)) {
+        DialogController::addDialog<Watched>({.userUnitData = {.mst_unit_id = look.mst_unit_id}});
         hand.until([] { return !DialogController::isExecuting(); }, "the dialog");
         waitFor("voice");
         hand.tap("voice");

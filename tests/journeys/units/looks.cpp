@@ -2,6 +2,7 @@
 #include "client/database/model/units.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/common/Header.h"
+#include "client/ui/common/LockedBars.h"
 #include "client/ui/common/unit/UnitAcquisitionEffectBase.h"
 #include "client/ui/common/unit/UnitLevelProgressSetPanel.h"
 #include "client/ui/common/unit/detail/UnitDetailDialog.h"
@@ -76,7 +77,8 @@ TEST_F(Units, PanelsCapAndColorTheirNumbers) {
     EXPECT_THAT(texts(stage::make<UnitStatusDiffPanel>(unit, TUserUnitModelData{.hp = 12501, .speed = 9})),
                 ElementsAre("<font color='DARK_RED'>↑1</font>\n<font color='DARK_BLUE'>↓10000</font>\n\n"));
 
-    const auto almost = stage::make<UnitLevelProgressSetPanel>(TUserUnitModelData{.level = 19, .exp = 16549}, 5, master);
+    const auto almost =
+        stage::make<UnitLevelProgressSetPanel>(TUserUnitModelData{.level = 19, .exp = 16549}, 5, master);
     EXPECT_THAT(texts(almost), Contains("1"));
     EXPECT_EQ(almost->levelProgressBar->normalRatioFrontImage->stretchedWidth(), 326);
     EXPECT_EQ(almost->levelProgressBar->differentRatioFrontImage->stretchedWidth(), 330);
@@ -107,12 +109,15 @@ TEST_P(UnitPictures, Pages) {
     tap(UNIT_TAB);
     picture("unit-menu");
     tap("ユニット一覧");
-    rest();
-    rest();
+    for (int frame = 0; frame < 60; ++frame) { // the icons come in batches
+        hand.frames(1);
+        hand.untilIdle();
+    }
     picture("unit-list");
     for (const int kind : {22, 104, 129}) {
         const std::string name = "unit-detail-" + std::to_string(kind);
         tapUnit(ofKind(kind).user_unit_id);
+        waitFor("voice");
         picture(name);
         EXPECT_EQ(hand.shows("switch"), kind != 129);
         if (kind == 129) {
@@ -151,7 +156,9 @@ TEST_P(UnitPictures, Effects) {
         picture("unit-new-" + std::to_string(rarity));
         effect->dispose();
     }
+    const HiddenBars asAfterABattle;
     DialogController::addDialog<UnitDetailDialog>({TUserUnitModel::find().front(), false, true});
+    waitFor("voice");
     picture("unit-detail-new");
 }
 

@@ -142,7 +142,9 @@ TEST_F(Sale, LeavingRightAfterYesBreaksNothing) {
             rest();
             rest();
             EXPECT_EQ(owned(), without(before, picks)) << way << frames;
-            EXPECT_TRUE(PageController::isCurrent(way.empty() ? "UnitSellPage" : way == UNIT_TAB ? "UnitMenuPage" : "MyPage"));
+            EXPECT_TRUE(PageController::isCurrent(way.empty()       ? "UnitSellPage"
+                                                  : way == UNIT_TAB ? "UnitMenuPage"
+                                                                    : "MyPage"));
             expectSameAsServer();
         }
     }

@@ -1,8 +1,7 @@
 // What the server makes of requests about units that the game itself never sends.
+#include "sample/world/values.h"
 #include "tests/sample/server/Client.h"
 #include "tests/support/GameTest.h"
-
-#include "sample/world/values.h"
 
 namespace {
 
@@ -17,8 +16,11 @@ TEST_F(GameTest, OddRequestsAboutUnitsChangeNothing) {
     const auto unit = [&](std::size_t index) { return std::to_string(before.units.at(index).user_unit_id); };
     const std::string deck = std::to_string(before.decks[0].user_deck_id), nobodys = "999999";
     const auto party = [](const std::string& id, const std::string& first, const std::string& last) {
-        return Client::Fields{
-            {"user_deck_id", id}, {"position_1", first}, {"position_2", "0"}, {"position_3", "0"}, {"position_4", last}};
+        return Client::Fields{{"user_deck_id", id},
+                              {"position_1", first},
+                              {"position_2", "0"},
+                              {"position_3", "0"},
+                              {"position_4", last}};
     };
     std::string eleven = unit(10);
     for (std::size_t i = 11; i <= 20; ++i) eleven += "," + unit(i);
@@ -43,13 +45,14 @@ TEST_F(GameTest, OddRequestsAboutUnitsChangeNothing) {
     client.start();
     EXPECT_EQ(client.change("exec_evolution_item", {{"item_id", "1"}, {"num", "85"}})["error_no"].toInt32(), 2601);
     const auto owned = [](const sample::Player& it) {
-        return Value::list({sample::toValue(it.units), sample::toValue(it.decks), sample::toValue(it.items), it.status.gold});
+        return Value::list(
+            {sample::toValue(it.units), sample::toValue(it.decks), sample::toValue(it.items), it.status.gold});
     };
     EXPECT_TRUE(owned(world.player("tamekomi")) == owned(before));
 
     const Value items = client.change("exec_evolution_item", {{"item_id", "1"}, {"num", "15"}})["data"];
-    EXPECT_EQ(items.items().at(0)["num"].toInt32(), 65);
-    EXPECT_EQ(items.items().at(1)["num"].toInt32(), 3);
+    EXPECT_EQ(items[0]["num"].toInt32(), 65);
+    EXPECT_EQ(items[1]["num"].toInt32(), 3);
 }
 
 } // namespace

@@ -115,7 +115,7 @@ void UnitIcon::setSelectable(bool value) {
 
 void UnitIcon::displaySelectingImage(int selectIndex) {
     if (!_selectingImage) {
-        _selectingImage = addChild(stage::make<SelectingCursor>());
+        _selectingImage = addChildAt(stage::make<SelectingCursor>(), 1); // its frame would hide half the caption
         _selectingImage->setScale(0.93);
         _selectingImage->setPosition(-6, -6);
     }

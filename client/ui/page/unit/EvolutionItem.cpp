@@ -45,7 +45,7 @@ EvolutionItem::EvolutionItem(const MEvolutionItemModelData& masterEvolutionItemD
     }
     addChild(commonImage("baseEvItem"))->setPosition(PLATE_X, PLATE_Y);
     addChild(itemIcon(item.mst_evolution_item_id));
-    addChild(line(item.name, -14));
+    addChild(line(item.name, -30));
     _countTextField = addChild(line("", PLATE_Y + 5));
     setItemCount(0);
 }

@@ -1,8 +1,9 @@
 // Every figure here was worked out by hand. The sample server has formulas of its own, and is held to the same figures.
+#include "sample/world/Growth.h"
+
 #include "client/base/ApplicationConfig.h"
 #include "client/database/model/units.h"
 #include "client/server/data/UnitCalculationUtil.h"
-#include "sample/world/Growth.h"
 #include "tests/support/StoreTest.h"
 
 namespace {
@@ -64,7 +65,8 @@ TEST_F(Growth, ExperienceAndTheLevelThatItReaches) {
     const MUnitModelData unit{.max_level = 50, .max_exp = 1000000};
     const struct {
         int level, exp, added, reached;
-    } reached[] = {{10, 2555, 14000, 20}, {10, 2555, 13994, 19}, {10, 2555, 10000000, 50}, {10, 0, 0, 9}, {60, 0, 0, 50}};
+    } reached[] = {
+        {10, 2555, 14000, 20}, {10, 2555, 13994, 19}, {10, 2555, 10000000, 50}, {10, 0, 0, 9}, {60, 0, 0, 50}};
     for (const auto& it : reached) {
         EXPECT_EQ(Util::getReachLevel({.level = it.level, .exp = it.exp}, unit, it.added), it.reached);
         EXPECT_EQ(sample::levelAt(unit, it.exp + it.added, it.level), it.reached);

@@ -34,13 +34,13 @@ Shape shapeOf(const UnitScrollView::Options& options) {
 }
 
 template <auto VALUE, auto BONUS> std::int64_t highestTotal(const Row& row) {
-    return -(std::int64_t{row.icon->userUnitData().*VALUE} + row.icon->userUnitData().*BONUS);
+    return -(std::int64_t{row.unit.*VALUE} + row.unit.*BONUS);
 }
 template <auto VALUE> std::int64_t highest(const Row& row) {
-    return -std::int64_t{row.icon->userUnitData().*VALUE};
+    return -std::int64_t{row.unit.*VALUE};
 }
 template <auto VALUE, int SIGN = 1> std::int64_t ofMaster(const Row& row) {
-    return SIGN * std::int64_t{(*row.icon->masterUnitData).*VALUE};
+    return SIGN * std::int64_t{(*row.master).*VALUE};
 }
 
 struct Order {
@@ -66,8 +66,8 @@ std::optional<std::size_t> indexOf(std::string_view key) {
     return found == std::end(ORDERS) ? std::nullopt : std::optional<std::size_t>(found - std::begin(ORDERS));
 }
 
-bool isBlank(const UnitIcon& icon) {
-    return icon.userUnitData().mst_unit_id == 0;
+bool isBlank(const Row& row) {
+    return row.unit.user_unit_id == 0 && row.unit.mst_unit_id == 0;
 }
 
 bool anyHolds(const std::vector<UnitListCondition>& conditions, const Unit& unit, const MUnitModelData& master) {
@@ -90,11 +90,12 @@ void UnitScrollView::createContents() {
 
 void UnitScrollView::createInitialContents() {
     readDecks();
-    createUnitScrollViewData();
+    if (!blankUnitLabel().empty()) addRow({});
+    for (Unit& unit : listedUnits()) addRow(std::move(unit));
     sortData();
+    createUnitScrollViewData();
     placeIcons();
     updateGreying();
-    for (const Row& row : _rows) _unitIconArray.push_back(row.icon);
     on(this, &UnitScrollView::addMoreIcons);
     addUnitIcon(0, INITIAL_ADD_ICON_NUMBER);
 }
@@ -121,25 +122,30 @@ bool UnitScrollView::isUnselectable(const UnitIcon& icon) const {
            std::ranges::any_of(_options.unselectableFunctionArray, [&](const auto& rule) { return rule.check(icon); });
 }
 
-void UnitScrollView::createUnitScrollViewData() {
-    if (const auto* choice = std::get_if<OneChoice>(&_options.kind); choice && !choice->blankUnitLabel.empty())
-        addRow({}, choice->blankUnitLabel);
-    for (Unit& unit : listedUnits()) addRow(std::move(unit));
+std::string UnitScrollView::blankUnitLabel() const {
+    const auto* choice = std::get_if<OneChoice>(&_options.kind);
+    return choice ? choice->blankUnitLabel : "";
 }
 
-void UnitScrollView::addRow(TUserUnitModelData unit, const std::string& blankLabel) {
+void UnitScrollView::addRow(TUserUnitModelData unit) {
+    auto master = UnitIcon::masterUnit(unit.mst_unit_id);
     const auto& wanted = _options.displayConditionArray;
-    if (!wanted.empty() && !anyHolds(wanted, unit, *UnitIcon::masterUnit(unit.mst_unit_id))) return;
-    Row row{.createdUnixTime = unit.created.empty() ? 0 : DateUtil::getUnixTimeFromDateString(unit.created)};
-    row.icon = stage::make<UnitIcon>(std::move(unit), blankLabel);
-    UnitIcon& icon = *row.icon;
-    const bool isLocked = icon.userUnitData().locked != 0;
-    const bool isUnknown = blankLabel.empty() && icon.masterUnitData->mst_unit_id == 0;
-    row.deckUnitFlag = !isBlank(icon) && isDeckUnit(icon.userUnitData());
-    row.isRuledOut = isUnknown || (allowsPicks() && (row.deckUnitFlag || isLocked)) || isUnselectable(icon);
-    if (row.deckUnitFlag) icon.setPartyTextImage(commonImage("iconExtra_party"));
-    if (isLocked) icon.setFavoriteImage(commonImage("iconExtra_favorite"));
-    _rows.push_back(std::move(row));
+    if (!wanted.empty() && !anyHolds(wanted, unit, *master)) return;
+    const std::int64_t created = unit.created.empty() ? 0 : DateUtil::getUnixTimeFromDateString(unit.created);
+    _rows.push_back({.unit = std::move(unit), .master = std::move(master), .createdUnixTime = created});
+}
+
+// After the sort: pictures are loaded in the order in which icons ask for them, and those in view should come first.
+void UnitScrollView::createUnitScrollViewData() {
+    const std::string label = blankUnitLabel();
+    for (Row& row : _rows) {
+        row.icon = _unitIconArray.emplace_back(stage::make<UnitIcon>(row.unit, label));
+        const bool isLocked = row.unit.locked != 0, isUnknown = !isBlank(row) && row.master->mst_unit_id == 0;
+        row.deckUnitFlag = !isBlank(row) && isDeckUnit(row.unit);
+        row.isRuledOut = isUnknown || (allowsPicks() && (row.deckUnitFlag || isLocked)) || isUnselectable(*row.icon);
+        if (row.deckUnitFlag) row.icon->setPartyTextImage(commonImage("iconExtra_party"));
+        if (isLocked) row.icon->setFavoriteImage(commonImage("iconExtra_favorite"));
+    }
 }
 
 void UnitScrollView::addUnitIcon(std::size_t startIndex, std::size_t endIndex) {
@@ -162,8 +168,7 @@ void UnitScrollView::addMoreIcons(stage::FrameEvent&) {
 }
 
 std::shared_ptr<UnitIcon> UnitScrollView::iconOf(int userUnitId) const {
-    const auto found =
-        std::ranges::find(_rows, userUnitId, [](const Row& row) { return row.icon->userUnitData().user_unit_id; });
+    const auto found = std::ranges::find(_rows, userUnitId, [](const Row& row) { return row.unit.user_unit_id; });
     return found == _rows.end() ? nullptr : found->icon;
 }
 
@@ -199,8 +204,7 @@ void UnitScrollView::setNextSortIndex() {
 
 void UnitScrollView::sortData() {
     std::ranges::stable_sort(_rows, {}, [rank = ORDERS[_sortIndex].rank](const Row& row) {
-        const Unit& unit = row.icon->userUnitData();
-        return std::tuple(!isBlank(*row.icon), rank(row), unit.mst_unit_id, unit.user_unit_id);
+        return std::tuple(!isBlank(row), rank(row), row.unit.mst_unit_id, row.unit.user_unit_id);
     });
 }
 
@@ -256,8 +260,7 @@ void UnitScrollView::togglePick(const std::shared_ptr<UnitIcon>& icon) {
 void UnitScrollView::changeIconSelectStatus(const std::vector<TUserUnitModelData>& units) {
     if (!allowsPicks()) throw std::logic_error("this list of units has no picks");
     for (const Row& row : _rows) {
-        if (std::ranges::count(units, row.icon->userUnitData().user_unit_id, &Unit::user_unit_id) > 0)
-            togglePick(row.icon);
+        if (std::ranges::count(units, row.unit.user_unit_id, &Unit::user_unit_id) > 0) togglePick(row.icon);
     }
     updateGreying();
 }

@@ -42,10 +42,12 @@ public:
         IconCallback longTouchCallback; // none: the details, without the lock
     };
     struct Row {
+        TUserUnitModelData unit;
+        std::shared_ptr<const MUnitModelData> master;
+        std::int64_t createdUnixTime = 0;
         std::shared_ptr<UnitIcon> icon;
         bool deckUnitFlag = false;
         bool isRuledOut = false; // grey whatever is picked
-        std::int64_t createdUnixTime = 0;
     };
 
     explicit UnitScrollView(Options options);
@@ -74,13 +76,14 @@ protected:
 
     void createContents() override;
     virtual void createInitialContents();
-    virtual void createUnitScrollViewData(); // the rows, with their icons, marks and greying
     virtual void sortData();
+    virtual void createUnitScrollViewData(); // the icons of the rows, with their marks and greying
     virtual void addUnitIcon(std::size_t startIndex, std::size_t endIndex);
 
 private:
     void readDecks();
-    void addRow(TUserUnitModelData unit, const std::string& blankLabel = "");
+    [[nodiscard]] std::string blankUnitLabel() const; // empty: there is no such cell
+    void addRow(TUserUnitModelData unit);
     void placeIcons();
     void addMoreIcons(stage::FrameEvent& event);
     void tapped(const std::shared_ptr<UnitIcon>& icon);
