@@ -9,6 +9,7 @@
 // For longer, or otherwise: PLAY_MINUTES=60 PLAY_SEED=7 ./test journeys
 #pragma once
 
+#include "stage/system/System.h"
 #include "tests/support/Journey.h"
 
 #include <deque>
@@ -44,6 +45,7 @@ private:
     void goOn();
     void findTheWayHome();
 
+    stage::System::Record _outside; // no mail program and no browser opens
     std::mt19937 _random;
     std::vector<std::string> _words;
     std::deque<std::string> _touches;

@@ -40,6 +40,11 @@ std::string withoutTags(std::string_view text) {
     return result;
 }
 
+// An area with room for one line makes a long text narrower. A second line would stand outside its frame.
+stage::AutoSize overflowOf(const InputTextFormat& format) {
+    return format.height < 2 * format.size ? stage::AutoSize::Squeeze : stage::AutoSize::None;
+}
+
 } // namespace
 
 InputTextDisplayArea::InputTextDisplayArea(const std::string& text, InputTextFormat format)
@@ -47,6 +52,7 @@ InputTextDisplayArea::InputTextDisplayArea(const std::string& text, InputTextFor
       _textField(addChild(TextFieldUtil::create(shownText(), {.place = stage::Rect{0, 0, _format.width, _format.height},
                                                               .hAlign = _format.hAlign,
                                                               .vAlign = _format.vAlign,
+                                                              .autoSize = overflowOf(_format),
                                                               .size = _format.size,
                                                               .color = _format.color,
                                                               .leading = _format.leading}))) {

@@ -26,6 +26,18 @@ void plaque(Canvas& c, State state) {
     c.line(notched(inset(inner, 4.5), 9), (off ? Color(0x6A6468) : Color(0xB98440)).faded(0.8), 1.5);
 }
 
+// The same for players, whose picture and texts reach almost to its edge: it fills its place, and its frame is slim.
+void playerStrip(Canvas& c, State state) {
+    const bool down = state == State::Over;
+    const Rect r{2, 1.5, c.width() - 4, c.height() - 4};
+    if (!down) c.cast(box(r, 12), Color(0x08060E, 0.5), {0, 1.5}, 1.5);
+    wood(c, r, 12, Color(0x8A5530));
+    const Rect inner = inset(r, 4);
+    const Color sheet = down ? Color(0xFFD98A) : Color(0xF6E8C6);
+    c.solid(box(inner, 9), Paint::down(inner, sheet.lit(0.35), sheet.dim(0.1)),
+            {.outline = 1.2, .soft = 9, .shadow = 0.22, .light = 0.3});
+}
+
 // Rows of quests: a banner of deep cloth with gold trim, for white text.
 void questRow(Canvas& c, State state) {
     const bool down = state == State::Over;
@@ -118,8 +130,8 @@ Drawings buttons() {
         {"questMenuPanel_usual", [](Canvas& c) { questRow(c, State::Usual); }},
         {"questMenuPanel_over", [](Canvas& c) { questRow(c, State::Over); }},
         {"questMenuPanel_disable", [](Canvas& c) { questRow(c, State::Disabled); }},
-        {"baseFriendStrip_9pts_usual", [](Canvas& c) { plaque(c, State::Usual); }},
-        {"baseFriendStrip_9pts_over", [](Canvas& c) { plaque(c, State::Over); }},
+        {"baseFriendStrip_9pts_usual", [](Canvas& c) { playerStrip(c, State::Usual); }},
+        {"baseFriendStrip_9pts_over", [](Canvas& c) { playerStrip(c, State::Over); }},
     };
 }
 

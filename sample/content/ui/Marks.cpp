@@ -261,10 +261,10 @@ Drawings marks() {
          }},
         {"sound_slider_base",
          [](Canvas& c) {
-             const Rect r{16, 19, c.width() - 32, 18};
+             const Rect r{40, 47, c.width() - 80, 18}; // below its label, behind the middle of the knob
              metal(c, box(r, 9), r);
              c.fill(box(inset(r, 4), 5), 0x2A2238);
-             for (double x = 44; x < c.width() - 40; x += 27) c.fill(circle({x, 28}, 1.6), colors::brass.lit(0.3));
+             for (double x = 58; x <= c.width() - 58; x += 24) c.fill(circle({x, 56}, 1.6), colors::brass.lit(0.3));
          }},
         {"slider_button",
          [](Canvas& c) {

@@ -22,6 +22,11 @@ protected:
         loseNextAnswer(endpoint);
         tap(button);
         tap("リトライ");
+        // The question comes back until the answer is there, and is agreed to again and again.
+        for (int frame = 0; button == "はい" && frame < 40; ++frame) {
+            hand.tap({stage.width() / 2.0 - 100, 436});
+            hand.frames(1);
+        }
     }
     void answer(std::size_t row, std::string_view label, const std::string& endpoint, std::string_view outcome) {
         rest();
@@ -241,7 +246,6 @@ TEST_F(Social, WithoutInvitationsTheOtherEntriesStillLeadTheRightWay) {
 }
 
 TEST_F(RandomPlayer, AmongFriendsAndSettings) {
-    const stage::System::Record outside;
     std::size_t round = 0;
     const auto visit = [&] {
         constexpr const char* PAGES[] = {"FriendRequestPage",    "OptionPage",     "CampaignPage",

@@ -11,7 +11,7 @@
 FriendDetailItem::FriendDetailItem(const OtherPlayer& friendData) {
     addChild(stage::make<Scale9Image>(friendStrip(), 904, 184))->setX(-8);
     const auto divider = addChild(commonImage("dividerHorizontal"));
-    divider->setPosition(8, 102);
+    divider->setPosition(8, 110);
     divider->setScaleX(0.7);
 
     const auto icon = addChild(leaderIcon(friendData));

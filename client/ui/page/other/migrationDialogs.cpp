@@ -37,7 +37,7 @@ void DataMigrationInfoSetDialog::createContents() {
     TextFormat captions =
         boardText({FRAME_X + 4, MAIL_Y - 32, 400, 160}, TextFieldUtil::TEXT_SIZE_MS, stage::HAlign::Left);
     captions.vAlign = stage::VAlign::Top;
-    captions.leading = 6;
+    captions.leading = 3;
     board->addChild(TextFieldUtil::create(getString("メールアドレスパスワード"), captions));
 
     _onTriggeredDeviceBackKey = [] { DialogController::closeDialog(); };
