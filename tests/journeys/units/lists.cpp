@@ -122,7 +122,10 @@ TEST_F(Units, DetailsShowFigureAndPictureAndProtect) {
     open("ユニット一覧");
     const int id = ofKind(22).user_unit_id;
     tapUnit(id);
-    tap("voice");
+    waitFor("voice");
+    EXPECT_EQ(GameSound::playingCount(GameSound::VOICE), 0U);
+    tapTwice("voice");
+    EXPECT_EQ(GameSound::playingCount(GameSound::VOICE), 1U) << "each line cuts the last one off";
     tap("figure");
     const auto& motions = *allIn<UnitFigure>(dialog()).at(0)->armature();
     EXPECT_EQ(motions.motion(), "atk_normal_0_1");

@@ -1,5 +1,6 @@
 // The new-unit effect, the panels' texts, and the pictures of all unit pages.
 #include "client/database/model/units.h"
+#include "client/filesystem/GameSound.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/common/Header.h"
 #include "client/ui/common/LockedBars.h"
@@ -32,7 +33,9 @@ TEST_F(Units, ANewUnitIsPresentedUntilATouch) {
             const auto effect = UnitAcquisitionEffectBase::show({ofRarity(rarity), [&] { ++ended; }, hides});
             EXPECT_EQ(usableOfThree(), hides ? 0 : 3);
             hand.until([&] { return effect->isOnStage(); }, "the effect");
+            EXPECT_EQ(GameSound::playingCount(GameSound::SE), rarity >= 3 ? 1U : 0U);
             hand.tap(stage::Point{500, 300});
+            hand.until([] { return GameSound::playingCount(GameSound::VOICE) == 1; }, "its first words");
             rest();
             ASSERT_TRUE(effect->isOnStage()) << "that touch came during the fade";
             EXPECT_EQ(Header::instance().visible(), !hides);
