@@ -8,6 +8,7 @@
 #include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
+#include "client/ui/page/battle/BattlePage.h"
 
 void offerInterruptedQuest(std::function<void()> goOn) {
     using Model = TUserQuestResumeDataModel;
@@ -22,20 +23,23 @@ void offerInterruptedQuest(std::function<void()> goOn) {
         DialogController::closeDialog(0);
         goOn();
     };
-    if (!readQuest(stored->quest_data)) {
+    const BattleStart start{readQuest(stored->quest_data), stored->current_battle_index, stored->retry_count,
+                            stored->friend_position};
+    if (!start.quest || start.wave < 0 || start.wave >= std::ssize(start.quest->battleDataList)) {
         ErrorLogger::logError(GameError("the interrupted quest is damaged", 0));
         DialogController::addDialog<CommonAlertDialog>(
             {.body = getString("中断したクエストのデータが壊れているため、再開できません。"), .callback = giveUp});
         return;
     }
+    start.quest->isResumeQuest = true;
     // The back key would mean no, and the quest would be lost.
     DialogController::addDialog<CommonPopupDialog>({
         .body = getString("クエスト再開確認文言"),
         .buttonLabels = {getString("はい"), getString("いいえ")},
         .callback =
-            [giveUp](int index) {
+            [giveUp, start](int index) {
                 if (index == 0) {
-                    PageController::addPage("BattlePage", false);
+                    PageController::addPage<BattlePage>({.start = start}, false);
                 } else {
                     giveUp();
                 }

@@ -1,0 +1,33 @@
+// Fights one wave, turn by turn, until a side has fallen. It holds the action that runs within the turn.
+#pragma once
+
+#include "client/battleSystem/action/ActionBase.h"
+#include "client/battleSystem/rules/Battle.h"
+
+class InBattleAction final : public ActionBase {
+public:
+    InBattleAction(BattleContext& context, std::function<void(bool isWin)> completed);
+    void advanceTime(double passedTime) override;
+    void dispose() override;
+
+    [[nodiscard]] const ActionPtr& currentBattleAction() const { return _currentBattleAction; } // none between turns
+
+private:
+    enum class Step { BetweenTurns, InTurn, Collecting };
+
+    [[nodiscard]] bool isAtRest() const;
+    void goOn();
+    void bringFriend();
+    void beginTurn();
+    void decide(UnitState& unit);
+    void askPlayer(UnitState& unit);
+    void act(UnitState& unit, Command command);
+    void actAutomatically(UnitState& unit);
+    void closeTurn(UnitState& unit);
+    void collectDrops();
+    void report(bool isWin);
+
+    Step _step = Step::BetweenTurns;
+    ActionPtr _currentBattleAction;
+    bool _isWin = false;
+};

@@ -1,0 +1,17 @@
+// How much has been collected in this quest: souls, rare souls, materials and gold. It is only shown.
+#pragma once
+
+#include "client/ui/core/wrappers.h"
+
+#include <string_view>
+
+class DropItemPanel final : public SpriteWrapper {
+public:
+    enum Counter { NORMAL_SOUL, RARE_SOUL, UNIT_MATERIAL, GOLD, COUNTERS };
+
+    explicit DropItemPanel(std::string_view emptyCounter); // what a counter shows until something is added, even 0
+
+    void addItemNum(Counter counter, int num);
+    [[nodiscard]] int itemNum(Counter counter) const;
+    [[nodiscard]] stage::Point iconCenter(Counter counter) const; // the panel stands at the stage's origin
+};

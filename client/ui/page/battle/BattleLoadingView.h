@@ -1,0 +1,9 @@
+// What covers the stage while a battle loads: the guide, a turning icon and a tip.
+#pragma once
+
+#include "client/ui/core/wrappers.h"
+
+class BattleLoadingView final : public SpriteWrapper {
+public:
+    BattleLoadingView();
+};

@@ -1,0 +1,91 @@
+#include "client/ui/page/battle/BattlePage.h"
+
+#include "client/battleSystem/BattleContext.h"
+#include "client/battleSystem/layers/BattlePageContainer.h"
+#include "client/battleSystem/menu/BattlePageUIMenu.h"
+#include "client/battleSystem/utils/QuestManager.h"
+#include "client/battleSystem/utils/TimeScaleManager.h"
+#include "client/server/api/session/GetAppDataAPI.h"
+#include "client/ui/core/MainGpuSprite.h"
+#include "client/ui/core/PageController.h"
+#include "client/ui/page/battle/BattleLoadingView.h"
+#include "client/ui/page/battle/questKinds.h"
+#include "client/ui/page/title/routeAfterAppData.h"
+#include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/utils/DelayFrameUtil.h"
+#include "stage/Stage.h"
+
+namespace {
+
+void setHomeVisible(bool value) {
+    for (const int priority : {DisplayPriorityKey::BOTTOM, DisplayPriorityKey::BOTTOM_FRONT})
+        MainGpuSprite::instance()->getLayerByPriority(priority).setVisible(value);
+}
+
+std::uint64_t drawSeed() {
+    return static_cast<std::uint64_t>(stage::Stage::instance().random() * 0x1p53);
+}
+
+} // namespace
+
+BattlePage::BattlePage(const std::shared_ptr<Parameter>& parameter) : _parameter(parameter) {}
+
+void BattlePage::createContents() {
+    BattleSetup setup{.start = std::exchange(_parameter->start, {})};
+    if (!setup.start.quest) { // somebody has come back to a quest that is spent
+        DelayFrameUtil::call(1, PageController::displayDefaultPage, life());
+        return PageBase::createContents();
+    }
+    setup.seed = _parameter->seed ? *_parameter->seed : drawSeed();
+    setup.kind = questKindOf(setup.start.quest);
+    arrange(setup);
+
+    const auto loadingView = setup.manner.loadingView ? stage::make<BattleLoadingView>() : nullptr;
+    setup.host = {.filesLoaded =
+                      [view = std::weak_ptr(loadingView)] {
+                          if (const auto shown = view.lock()) shown->removeFromParent(true);
+                      },
+                  .openOrbShop = [this](Callback closed) { openOrbShop(std::move(closed)); },
+                  .leave = [this](bool isClear) { leave(isClear); }};
+    _context = stage::make<BattleContext>(std::move(setup));
+    addChild(_context->container);
+    if (loadingView) addChild(loadingView);
+    _hiddenBars.emplace();
+    setHomeVisible(false);
+
+    _context->manager->start();
+    on<stage::FrameEvent>([this](const stage::FrameEvent& event) {
+        _context->manager->advanceTime(event.passedTime * _context->time->timeScale());
+    });
+    _onTriggeredDeviceBackKey = [this] {
+        if (_context->menu) _context->menu->setPauseMode();
+    };
+    PageBase::createContents();
+}
+
+void BattlePage::openOrbShop(Callback closed) {
+    closed();
+}
+
+void BattlePage::leave(bool isClear) {
+    if (_context->battle.quest->isResumeQuest) { // the title has sent the player here before anything was fetched
+        send<GetAppDataAPI>(routeAfterAppData);
+    } else {
+        PageController::addPage(isClear ? _context->kind.pageAfterClear : _context->kind.pageAfterGiveUp, false);
+    }
+}
+
+void BattlePage::startHideAnimation(Callback callback) {
+    VantorCommonAssetManager::instance().playBGM("bgm_2");
+    setHomeVisible(true);
+    PageBase::startHideAnimation(std::move(callback));
+}
+
+void BattlePage::dispose() {
+    if (const auto ended = std::exchange(_context, nullptr)) {
+        ended->dispose();
+        setHomeVisible(true);
+    }
+    _hiddenBars.reset();
+    PageBase::dispose();
+}

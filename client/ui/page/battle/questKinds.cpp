@@ -1,0 +1,80 @@
+#include "client/ui/page/battle/questKinds.h"
+
+#include "client/base/ApplicationConfig.h"
+#include "client/battleSystem/data/QuestData.h"
+#include "client/battleSystem/rules/BattleRules.h"
+#include "client/server/api/battle/unionAttackEnd.h"
+
+namespace {
+
+using Answered = QuestKind::Answered;
+using QuestPtr = std::shared_ptr<QuestData>;
+
+// What quests and event quests share.
+QuestKind anyQuest(const QuestPtr& quest, const AnyQuest& row) {
+    return {
+        .rules = &BattleRules::QUEST,
+        .enemySkillRate = row.skill_rate,
+        .storyType = quest->questType,
+        .music = row.bgm_id,
+        .bossMusic = row.boss_bgm_id,
+        .boss = row.boss_unit_id,
+        .pageAfterClear = "QuestMapPage",
+    };
+}
+
+QuestKind normalQuest(const QuestPtr& quest) {
+    const MQuestModelData row = quest->questMasterData ? *quest->questMasterData : MQuestModelData();
+    QuestKind kind = anyQuest(quest, row);
+    kind.background = quest->questBGMasterData;
+    kind.questId = row.mst_quest_id;
+    kind.pageAfterGiveUp = "QuestMapPage";
+    return kind;
+}
+
+QuestKind eventQuest(const QuestPtr& quest) {
+    const MEventQuestModelData row =
+        quest->eventQuestMasterData ? *quest->eventQuestMasterData : MEventQuestModelData();
+    QuestKind kind = anyQuest(quest, row);
+    kind.background = quest->eventQuestBGMasterData;
+    kind.questId = row.mst_event_quest_id;
+    kind.pageAfterGiveUp = "EventQuestMainPage";
+    return kind;
+}
+
+QuestKind unionAttack(const QuestPtr& quest) {
+    const ApplicationConfig& config = ApplicationConfig::instance();
+    const int difficulty = quest->battleDifficulty;
+    const std::string token = quest->unionBattleToken;
+    return {
+        .rules = &BattleRules::UNION_ATTACK,
+        .enemySkillRate = difficulty == QuestData::BATTLE_DIFFICULTY_EXPERT ? config.unionBattleExpertSkillRate
+                          : difficulty == QuestData::BATTLE_DIFFICULTY_HARD ? config.unionBattleHardSkillRate
+                                                                            : config.unionBattleNormalSkillRate,
+        .background = quest->unionBattleBGMasterData,
+        .music = config.unionBattleBGMId,
+        .scrollsAtOpening = false,
+        .emptyCounter = "-",
+        .pauseText = "ユニオンバトルポーズ中ダイアログ文言",
+        .retireText = "ユニオンバトルリタイア時警告文言",
+        .clearAnimation = "clearUnionAnimation",
+        .clear = [token](Answered done) { send<ClearUnionAttackAPI>(token, std::move(done)); },
+        .giveUp = [token](int, Answered done) { send<GiveUpUnionAttackAPI>(token, std::move(done)); },
+        .retry = [token](int count, Answered done) { send<RetryUnionAttackAPI>(token, count, std::move(done)); },
+        .pageAfterClear = "UnionJoinedTopPage",
+        .pageAfterGiveUp = "UnionJoinedTopPage",
+    };
+}
+
+} // namespace
+
+QuestKind questKindOf(const QuestPtr& quest) {
+    switch (quest->questType) {
+    case QuestData::QUEST_TYPE_EVENT:
+        return eventQuest(quest);
+    case QuestData::QUEST_TYPE_UNION:
+        return unionAttack(quest);
+    default:
+        return normalQuest(quest);
+    }
+}
