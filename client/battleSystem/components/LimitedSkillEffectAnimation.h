@@ -21,5 +21,7 @@ public:
     };
 
     static void play(BattleContext& context, Effect effect);
+    // The last motion of any figure, on whatever layer: it goes when that has ended, or at once if it cannot be played.
+    static void playOut(const std::shared_ptr<SkeletalAnimation>& animation, const std::string& motion);
     LimitedSkillEffectAnimation() = delete;
 };

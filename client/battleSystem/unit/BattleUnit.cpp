@@ -84,6 +84,10 @@ void BattleUnit::dispose() {
     SkeletalAnimation::dispose();
 }
 
+stage::Point BattleUnit::middle() const {
+    return {bodyCenterX(), y() - (_state ? _state->questUnitData.masterUnitClientData.height / 2.0 : 0)};
+}
+
 double BattleUnit::offset() const {
     if (!_state) return 0;
     const int offset = _state->questUnitData.masterUnitClientData.base_offset_x;

@@ -30,6 +30,7 @@ public:
     void standAtPlace(double centerX); // where its state says, by the middle of the screen
     // What belongs to the body stands here: a figure's foot may be beside it.
     [[nodiscard]] double bodyCenterX() const { return x() - offset(); }
+    [[nodiscard]] stage::Point middle() const;        // of the body
     [[nodiscard]] bool isAbnormalStateAtRest() const; // it neither begins, acts nor ends; the battle waits for that
 
     // The status armature on screen, also while it ends.

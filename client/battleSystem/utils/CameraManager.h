@@ -1,5 +1,5 @@
-// Moves units and effects so that a skill is seen from near, and back again. One move runs at a time; it begins with
-// the frame after the one in which it was asked for.
+// Moves units and effects so that a skill is seen from near, and back again. One move runs at a time and replaces the
+// one before; it begins with the frame after the one in which it was asked for.
 #pragma once
 
 #include "stage/base/geometry.h"
@@ -10,10 +10,27 @@ class CameraManager final {
 public:
     CameraManager(BattlePageContainer& container, stage::Point screenCenter);
 
-    [[nodiscard]] bool isMoving() const;
+    [[nodiscard]] bool isMoving() const { return _move != Move::None; }
 
+    // From the view at rest: brings the point so far from the screen's center there, and then zooms in on it.
     void panToZoom(double moveX, double moveY, double panDuration, double zoomValue, double zoomDuration);
     void pan(double moveX, double moveY, double panDuration);
-    void release(double duration); // back to the view at rest
+    void release(double duration); // back to the view at rest, from wherever the moves have got to
     void advanceTime(double passedTime);
+
+private:
+    enum class Move { None, PanToZoom, Zoom, Pan, Release, ZoomRelease };
+
+    void begin(Move move, double duration);
+    void show(double ratio);
+    [[nodiscard]] stage::Point displacement() const;
+
+    BattlePageContainer& _container;
+    const stage::Point _screenCenter;
+    Move _move = Move::None;
+    double _duration = 0, _processPassedTime = 0, _previousRatio = 0;
+    stage::Point _pan; // of the running move
+    bool _hasPanned = false;
+    stage::Point _startDisplacement, _zoomCenterPoint;
+    double _startZoom = 1, _zoomValue = 1, _zoomDuration = 0;
 };
