@@ -66,10 +66,9 @@ bool isFinisher(const Battle& battle, const UnitState& unit, int skill) {
 }
 
 std::vector<Reach> foesOf(const Battle& battle, const UnitState& unit, int attribute) {
-    const auto known = [](int it) { return it >= Attribute::NONE && it <= Attribute::DARK ? it : Attribute::NONE; };
     std::vector<Reach> foes;
     for (UnitState* foe : BattleUnitUtil::getUnitsByFilter(battle, unit.isPlayerSide ? -1 : 1, 1)) {
-        const double factor = DamageCalculationUtil::ATTRIBUTE_MATCH_UP[known(attribute)][known(foe->attribute())];
+        const double factor = DamageCalculationUtil::matchUp(attribute, foe->attribute());
         const Reach::Kind kind = factor < 1 ? Reach::WEAK : factor > 1 ? Reach::STRONG : Reach::NORMAL;
         foes.push_back({foe, kind, BattleActionUtil::judgeKillerType(unit, *foe)});
     }

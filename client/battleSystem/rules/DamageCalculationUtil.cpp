@@ -16,12 +16,12 @@ constexpr double LOWER_BOUND = 0.1; // of the attack
 constexpr double SPREAD = 0.1;
 constexpr double CRITICAL = 1.5;
 
-double matchUp(int attribute, int target) {
-    const auto known = [](int it) { return it >= Attribute::NONE && it <= Attribute::DARK; };
-    return known(attribute) && known(target) ? DamageCalculationUtil::ATTRIBUTE_MATCH_UP[attribute][target] : 1;
-}
-
 } // namespace
+
+double DamageCalculationUtil::matchUp(int attribute, int target) {
+    const auto known = [](int it) { return it >= Attribute::NONE && it <= Attribute::DARK; };
+    return known(attribute) && known(target) ? ATTRIBUTE_MATCH_UP[attribute][target] : 1;
+}
 
 int DamageCalculationUtil::calculateDamage(Battle& battle, const UnitState& attacker, const UnitState& target,
                                            bool critical, const MActiveSkillModelData* skill) {

@@ -11,6 +11,7 @@ struct DamageCalculationUtil {
         {1, 1, 1, 1, 1, 1},     {1, 1, 1.3, 0.7, 1, 1}, {1, 0.7, 1, 1.3, 1, 1},
         {1, 1.3, 0.7, 1, 1, 1}, {1, 1, 1, 1, 1, 1.3},   {1, 1, 1, 1, 1.3, 1},
     };
+    [[nodiscard]] static double matchUp(int attribute, int target); // 1 with one that is unknown
 
     // Without a skill: the normal attack.
     [[nodiscard]] static int calculateDamage(Battle& battle, const UnitState& attacker, const UnitState& target,
