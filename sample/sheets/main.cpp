@@ -296,7 +296,7 @@ void Sheets::battle() {
     _gallery.stretch(c, "fotter_base_battle_3pts", {0, 538, 1136, 102});
     for (int i = 0; i < 2; ++i) _gallery.show(c, "buttle_button_frame", {88 + i * 106.0, 542});
     _gallery.show(c, "auto_button_over", {96, 548}), _gallery.show(c, "pause_button", {202, 548});
-    _gallery.show(c, "friendStandby_usual", {310, 508});
+    _gallery.show(c, "friendStandby_usual", {310, 521}, 0.625);
     for (int i = 0; i < 4; ++i) {
         const double x = 620 + i * 104.0;
         if (i < 3)
@@ -310,13 +310,13 @@ void Sheets::battle() {
     _gallery.show(c, "reward_material_panel", {0, 4});
     const char* counters[] = {"item_normal_soul", "item_rare_soul", "item_unit_material", "item_gold"};
     for (int i = 0; i < 4; ++i)
-        _gallery.show(c, counters[i], {94 + i * 80.0, 6}),
-            c.text("12", {132 + i * 80.0, 8, 34, 30}, sized(light, 20, 0));
+        _gallery.show(c, counters[i], {16 + i * 88.0, 6}),
+            c.text("12", {56 + i * 88.0, 8, 34, 30}, sized(light, 20, 0));
     _gallery.show(c, "wave_icon", {930, 4});
     c.text("1", {978, 16, 34, 30}, sized(light, 22)), c.text("3", {1004, 32, 34, 30}, sized(light, 20));
-    _gallery.show(c, "skill_info_panel", {328, 56});
-    c.text("紅鐘の一打", {328, 60, 480, 30}, sized(light, 22));
-    c.text("敵一体に、攻撃力の180%で打ちかかる。", {350, 94, 440, 28}, sized(light, 18, 0));
+    _gallery.show(c, "skill_info_panel", {398, 56});
+    c.text("紅鐘の一打", {398, 60, 340, 30}, sized(light, 22));
+    c.text("敵一体に、攻撃力の180%で打ちかかる。", {412, 94, 312, 28}, sized(light, 14, 0));
     _gallery.show(c, "kllc_icon_base", {860, 250}), _gallery.show(c, "kllc_icon_over", {860, 250});
     save(c, "screen-battle");
 }

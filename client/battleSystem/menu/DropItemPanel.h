@@ -3,6 +3,7 @@
 
 #include "client/ui/core/wrappers.h"
 
+#include <array>
 #include <string_view>
 
 class DropItemPanel final : public SpriteWrapper {
@@ -12,6 +13,11 @@ public:
     explicit DropItemPanel(std::string_view emptyCounter); // what a counter shows until something is added, even 0
 
     void addItemNum(Counter counter, int num);
-    [[nodiscard]] int itemNum(Counter counter) const;
+    [[nodiscard]] int itemNum(Counter counter) const { return _dropItemsNum[counter]; }
     [[nodiscard]] stage::Point iconCenter(Counter counter) const; // the panel stands at the stage's origin
+
+private:
+    std::array<std::shared_ptr<ImageWrapper>, COUNTERS> _icons;
+    std::array<std::shared_ptr<TextFieldWrapper>, COUNTERS> _dropItemTexts;
+    std::array<int, COUNTERS> _dropItemsNum{};
 };

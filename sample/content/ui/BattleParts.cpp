@@ -180,12 +180,12 @@ Drawings battleParts() {
          }},
         {"friendStandby_usual",
          [](Canvas& c) {
-             const Rect thumb{16, 35, 75, 75};
-             c.line(box(inset(thumb, -3), 10), Color(0xFFB83A, 0.5), 14);
-             rod(c, box(inset(thumb, -3), 10), 0xFFD05A, 6);
-             c.line(box(inset(thumb, -4.5), 11), 0xFFF6C8, 1.5);
-             ribbon(c, {2, 6, c.width() - 4, 24}, 0xD0553A, 10);
-             c.text("助っ人", {14, 6, c.width() - 28, 24}, {.size = 18, .edge = 4, .face = Face::Display});
+             const Rect thumb{16, 35, 128, 128};
+             c.line(box(inset(thumb, -3), 10), Color(0xFFB83A, 0.5), 20);
+             rod(c, box(inset(thumb, -3), 10), 0xFFD05A, 9);
+             c.line(box(inset(thumb, -4.5), 11), 0xFFF6C8, 2.2);
+             ribbon(c, {3, 3, c.width() - 6, 36}, 0xD0553A, 14);
+             c.text("助っ人", {20, 3, c.width() - 40, 36}, {.size = 27, .edge = 6, .face = Face::Display});
          }},
         {"reward_material_panel",
          [](Canvas& c) {

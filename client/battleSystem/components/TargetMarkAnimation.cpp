@@ -1,0 +1,68 @@
+#include "client/battleSystem/components/TargetMarkAnimation.h"
+
+#include "client/battleSystem/BattleContext.h"
+#include "client/battleSystem/components/KillerScaleFactorImage.h"
+#include "client/battleSystem/menu/BattlePageUIMenu.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+constexpr double TARGETTING_MARK_OFFSET_Y = 130; // above the feet
+constexpr double TOUCH_SIZE = 150;
+constexpr double LABEL_LIFT = 34; // of its bottom edge, above the middle of the mark
+
+void remove(const std::shared_ptr<stage::DisplayObject>& piece) {
+    if (piece) piece->removeFromParent(true);
+}
+
+} // namespace
+
+TargetMarkAnimation::TargetMarkAnimation(BattleContext& context, const Reach& reach, std::optional<double> killerFactor)
+    : _unit(*reach.unit) {
+    BattlePageUIMenu& menu = *context.menu;
+    const BattleUnit& picture = context.pictureOf(_unit);
+    const stage::Point middle{picture.bodyCenterX(), picture.y() - TARGETTING_MARK_OFFSET_Y};
+    const auto show = [&](const std::string& armature) {
+        auto shown = menu.addChild(context.buildAnimation("targetMark", armature));
+        shown->setPosition(middle.x, middle.y);
+        BattleContext::play(*shown, "start");
+        return shown;
+    };
+
+    _animation = show("targetMark_" + std::to_string(reach.kind));
+    if (killerFactor) {
+        _killerAnimation = show("killerCircle");
+        const auto& label = _killerScaleFactorImage = menu.addChild(stage::make<KillerScaleFactorImage>(*killerFactor));
+        label->setPosition(middle.x - label->width() / 2, middle.y - LABEL_LIFT - label->height());
+    }
+
+    _touchArea = menu.addChild(stage::make<QuadWrapper>(TOUCH_SIZE, TOUCH_SIZE));
+    _touchArea->setName(fmt::format("mark {} {}", _unit.isPlayerSide ? "ally" : "enemy", _unit.position));
+    _touchArea->setPosition(middle.x - TOUCH_SIZE / 2, middle.y - TOUCH_SIZE / 2);
+    _touchArea->setAlpha(0);
+    _touchArea->setTouchable(true);
+}
+
+void TargetMarkAnimation::hide() {
+    leave("hide");
+}
+
+void TargetMarkAnimation::selected() {
+    remove(_killerScaleFactorImage);
+    leave("selected");
+}
+
+void TargetMarkAnimation::leave(std::string_view motion) {
+    remove(_touchArea);
+    if (_killerAnimation) BattleContext::play(*_killerAnimation, motion);
+    if (!BattleContext::play(*_animation, motion)) return dispose();
+    _animation->armature()->on<stage::MotionComplete>([kept = shared_from_this()] { kept->dispose(); });
+}
+
+void TargetMarkAnimation::dispose() {
+    remove(_touchArea);
+    remove(_killerScaleFactorImage);
+    remove(_killerAnimation);
+    remove(_animation); // last: its listener may be all that holds this mark
+}

@@ -1,0 +1,30 @@
+// The mark over a unit that the chosen command can reach. It puts its pieces on the HUD, and takes them away again.
+#pragma once
+
+#include "client/battleSystem/rules/Battle.h"
+#include "client/ui/core/SkeletalAnimation.h"
+
+class BattleContext;
+
+class TargetMarkAnimation final : public std::enable_shared_from_this<TargetMarkAnimation> {
+public:
+    // With a factor it has the killer's circle and label.
+    TargetMarkAnimation(BattleContext& context, const Reach& reach, std::optional<double> killerFactor);
+
+    [[nodiscard]] UnitState& unit() const { return _unit; }
+    [[nodiscard]] SkeletalAnimation& animation() const { return *_animation; }
+    [[nodiscard]] QuadWrapper& touchArea() const { return *_touchArea; } // named "mark enemy 1" to "mark ally 4"
+
+    // It takes no more touches, and disposes itself after the motion, whether or not anybody still holds it.
+    void hide();
+    void selected();
+    void dispose(); // at once
+
+private:
+    void leave(std::string_view motion);
+
+    UnitState& _unit;
+    std::shared_ptr<SkeletalAnimation> _animation, _killerAnimation;
+    std::shared_ptr<SpriteWrapper> _killerScaleFactorImage;
+    std::shared_ptr<QuadWrapper> _touchArea;
+};
