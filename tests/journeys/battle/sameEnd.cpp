@@ -127,7 +127,8 @@ protected:
     void pauseAWhile() {
         battles::onScreen()->menu->setPauseMode();
         if (!DialogController::currentDialog()) return; // refused
-        tap("戻る");
+        rest();
+        goBack(); // a tap on the dialog would also mark the enemy behind it
         hand.until([] { return !DialogController::isExecuting(); }, "the pause's end");
     }
 };

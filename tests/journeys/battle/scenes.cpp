@@ -7,8 +7,6 @@
 #include "client/battleSystem/action/scene/ResultAction.h"
 #include "client/battleSystem/layers/BattlePageContainer.h"
 #include "client/battleSystem/rules/constants.h"
-#include "client/error/GameErrorCode.h"
-#include "stage/data/files.h"
 #include "tests/support/Journey.h"
 #include "tests/support/battleScreen.h"
 
@@ -67,7 +65,7 @@ TEST_P(BattleScenes, FromADefeatToTheGameOver) {
     pictureAt<ResultAction>("game-over", 40);
 }
 
-class Friend : public Journey {
+class Scene : public Journey {
 protected:
     BattleContext& begin(const std::shared_ptr<QuestData>& quest) {
         goHome("kayoi");
@@ -85,7 +83,7 @@ protected:
     }
 };
 
-TEST_F(Friend, IsHeldBackAndLetIn) {
+TEST_F(Scene, TheFriendIsHeldBackAndLetIn) {
     const BattleContext& context = begin(shownQuest(94, {{23, 20}, {26, 20}, {29, 20}}, {31, 10}));
     hand.tap("friendIcon");
     untilCommand();
@@ -99,7 +97,7 @@ TEST_F(Friend, IsHeldBackAndLetIn) {
     EXPECT_EQ(joined.bodyCenterX(), context.center.x - UnitPosition::UNIT_POSITION_4.x);
 }
 
-TEST_F(Friend, TakesAFallenUnitsPlaceAndIsHealedThere) {
+TEST_F(Scene, TheFriendTakesAFallenUnitsPlaceAndIsHealedThere) {
     const auto quest = shownQuest(94, {{108, 30}, {26, 20}, {29, 20}, {23, 20}}, {51, 10});
     quest->position1UnitData->speed = 100'000; // the healer has every turn
     quest->position1UnitData->attack = 1;
@@ -125,7 +123,7 @@ TEST_F(Friend, TakesAFallenUnitsPlaceAndIsHealedThere) {
 }
 
 // Whatever the rows say, the wave comes.
-TEST_F(Friend, OddRowsStopNoBattle) {
+TEST_F(Scene, OddRowsStopNoBattle) {
     const auto quest = shownQuest(14, {{51, 50}});
     quest->questBGMasterData->units_at_on = 9;
     quest->questMasterData = std::make_shared<MQuestModelData>(*quest->questMasterData);
@@ -133,9 +131,9 @@ TEST_F(Friend, OddRowsStopNoBattle) {
     (void)begin(quest);
     hand.tap("autoBattleButton");
     hand.until(isAt<ResultAction>, "the clear", 300);
-    const stage::Bytes log = stage::files::read(errors);
-    EXPECT_THAT(std::string(log.begin(), log.end()), testing::HasSubstr("questType:1, quest_id:14"));
-    forgetErrors();
+    hand.untilIdle();
+    EXPECT_THAT(world.with([](auto& game) { return game.clientErrors; }),
+                testing::Contains(testing::HasSubstr("questType:1, quest_id:14")));
 }
 
 } // namespace

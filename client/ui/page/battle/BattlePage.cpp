@@ -6,6 +6,7 @@
 #include "client/battleSystem/utils/QuestManager.h"
 #include "client/battleSystem/utils/TimeScaleManager.h"
 #include "client/server/api/session/GetAppDataAPI.h"
+#include "client/ui/common/notice.h"
 #include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/PageController.h"
 #include "client/ui/page/battle/BattleLoadingView.h"
@@ -64,7 +65,7 @@ void BattlePage::createContents() {
 }
 
 void BattlePage::openOrbShop(Callback closed) {
-    closed();
+    showNotice("ShopPageは準備中です。", std::move(closed));
 }
 
 void BattlePage::leave(bool isClear) {

@@ -4,14 +4,24 @@
 #include "client/battleSystem/data/QuestData.h"
 #include "client/battleSystem/rules/BattleRules.h"
 #include "client/server/api/battle/unionAttackEnd.h"
+#include "client/server/api/quest/questEnd.h"
+#include "client/ui/page/battleResult/BattleResultView.h"
+#include "client/ui/page/battleResult/UnionBattleResultView.h"
 
 namespace {
 
 using Answered = QuestKind::Answered;
 using QuestPtr = std::shared_ptr<QuestData>;
 
+template <class View> auto resultViewOf(const QuestPtr& quest) {
+    return [quest](const stage::Value& data, std::function<void()> closed) {
+        return create<View>(data, *quest, std::move(closed));
+    };
+}
+
 // What quests and event quests share.
 QuestKind anyQuest(const QuestPtr& quest, const AnyQuest& row) {
+    const std::string token = quest->questToken;
     return {
         .rules = &BattleRules::QUEST,
         .enemySkillRate = row.skill_rate,
@@ -19,6 +29,10 @@ QuestKind anyQuest(const QuestPtr& quest, const AnyQuest& row) {
         .music = row.bgm_id,
         .bossMusic = row.boss_bgm_id,
         .boss = row.boss_unit_id,
+        .clear = [quest](Answered done) { send<ClearQuestAPI>(*quest, std::move(done)); },
+        .giveUp = [token](int wave, Answered done) { send<GiveUpQuestAPI>(token, wave, std::move(done)); },
+        .retry = [token](int count, Answered done) { send<RetryQuestAPI>(token, count, std::move(done)); },
+        .resultView = resultViewOf<BattleResultView>(quest),
         .pageAfterClear = "QuestMapPage",
     };
 }
@@ -61,6 +75,7 @@ QuestKind unionAttack(const QuestPtr& quest) {
         .clear = [token](Answered done) { send<ClearUnionAttackAPI>(token, std::move(done)); },
         .giveUp = [token](int, Answered done) { send<GiveUpUnionAttackAPI>(token, std::move(done)); },
         .retry = [token](int count, Answered done) { send<RetryUnionAttackAPI>(token, count, std::move(done)); },
+        .resultView = resultViewOf<UnionBattleResultView>(quest),
         .pageAfterClear = "UnionJoinedTopPage",
         .pageAfterGiveUp = "UnionJoinedTopPage",
     };
