@@ -15,6 +15,7 @@
 #include "client/battleSystem/utils/TimeScaleManager.h"
 #include "client/ui/common/LockedBars.h"
 #include "client/ui/core/MainGpuSprite.h"
+#include "client/ui/core/PageController.h"
 #include "tests/support/Journey.h"
 #include "tests/support/battles.h"
 
@@ -67,6 +68,7 @@ protected:
 private:
     void enter() {
         goHome("kayoi");
+        tap("閉じる"); // the news
         rest();
         PageController::currentPage()->setVisible(false);
         _hiddenBars.emplace();
