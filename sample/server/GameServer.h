@@ -28,7 +28,7 @@ struct Trouble {
     enum class Line {
         Whole,
         Lost,    // no answer comes
-        Cut,     // it ends halfway
+        Cut,     // it ends after a quarter
         Garbled, // nobody can read it; a file has one wrong byte
         Foreign, // written with another key
         Endless, // does not say how long it is

@@ -46,7 +46,8 @@ void deliver(httplib::Response& response, std::string body, const Trouble& troub
     using Line = Trouble::Line;
     const auto text = std::make_shared<std::string>(std::move(body));
     if (trouble.line == Line::Lost || trouble.line == Line::Cut) {
-        const std::size_t end = trouble.line == Line::Cut ? text->size() / 2 : 0;
+        // Half of a small pack would hold all its files, and the client might finish before it learns of the cut.
+        const std::size_t end = trouble.line == Line::Cut ? text->size() / 4 : 0;
         response.set_content_provider(text->size() + 1, TYPE,
                                       [=](std::size_t from, std::size_t, httplib::DataSink& sink) {
                                           return from < end && sink.write(text->data() + from, end - from);
