@@ -14,11 +14,26 @@
 #include "client/ui/page/download/DownloadPage.h"
 #include "client/ui/page/maintenance/MaintenancePage.h"
 #include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/utils/DelayFrameUtil.h"
+
+#include <optional>
+#include <utility>
+#include <vector>
 
 namespace {
 
 struct Download {
     std::weak_ptr<SpriteWrapper> panel;
+};
+
+// Held by the retry dialog's entry.
+struct Question {
+    std::vector<RequestScreen::Call> retries;
+    std::optional<LockedBars> locked;
+};
+struct Line {
+    bool isAwaited = false;           // the player waits for an answer
+    std::weak_ptr<Question> question; // the newest, until it is answered
 };
 
 // Those above all wait in the controller for the end of a change; any other would be dropped.
@@ -30,9 +45,26 @@ template <class Dialog> void addDialog(typename Dialog::Parameter parameter, boo
     aboveAll ? add() : RequestScreen::afterDialogChange(add);
 }
 
+// The one that the player is looking at, or else a new one.
+std::shared_ptr<Question> openQuestion() {
+    const auto* const shown = dynamic_cast<const APIRetryConfirmDialog*>(DialogController::currentDialog().get());
+    if (auto newest = runState<Line>().question.lock(); newest && shown) return newest;
+    const auto question = std::make_shared<Question>();
+    runState<Line>().question = question;
+    const auto pressed = [question] {
+        runState<Line>().question.reset();
+        RequestScreen::closeDialog();
+        for (const RequestScreen::Call& retry : std::exchange(question->retries, {})) retry();
+        question->locked.reset();
+    };
+    addDialog<APIRetryConfirmDialog>({.retry = pressed}, true, true);
+    return question;
+}
+
 } // namespace
 
 void RequestScreen::setConnecting(bool isShown) {
+    runState<Line>().isAwaited = isShown;
     isShown ? ConnectingView::instance().show() : ConnectingView::instance().hide();
 }
 
@@ -80,13 +112,17 @@ void RequestScreen::showError(const std::string& body, ErrorPopup popup) {
                                  popup.aboveAll, true);
 }
 
+// An awaited answer closes the dialog on top, which must be the confirmation that asked for it. Were that a poller's
+// question, the confirmation would come back and could be paid again. So a question waits for that answer, and requests
+// that fail together share one.
 void RequestScreen::askForRetry(Call retry, bool locksBars) {
-    const auto pressed = [again = std::move(retry), locked = locksBars ? std::make_shared<LockedBars>() : nullptr] {
-        closeDialog();
-        again();
-        if (locked) locked->release();
-    };
-    addDialog<APIRetryConfirmDialog>({.retry = pressed}, true, true);
+    if (DialogController::isExecuting() || (runState<Line>().isAwaited && ConnectingView::instance().isShowing())) {
+        DelayFrameUtil::call(1, [retry, locksBars] { askForRetry(retry, locksBars); });
+        return;
+    }
+    const std::shared_ptr<Question> question = openQuestion();
+    question->retries.push_back(std::move(retry));
+    if (locksBars && !question->locked) question->locked.emplace();
 }
 
 void RequestScreen::showBadVersion(bool aboveAll) {

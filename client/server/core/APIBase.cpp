@@ -32,6 +32,7 @@ struct State {
     std::map<std::string, std::weak_ptr<const void>> underWay; // by kind; held by the requests
     std::weak_ptr<const APIBase> turn;                         // the update request that has the token
     std::deque<std::shared_ptr<APIBase>> waiting;              // for their turn
+    int drops = 0;                                             // how often all that waited was given up
     std::string sessionId, oneTimeToken;
 };
 State& state() {
@@ -112,6 +113,7 @@ void APIBase::whenFree(const std::string& file, std::function<void()> call) {
 }
 
 void APIBase::dropWaiting() {
+    ++state().drops;
     state().waiting.clear();
     giveUpDataUpdate();
 }
@@ -319,10 +321,20 @@ bool APIBase::showBadVersion(bool aboveAll) {
     return true;
 }
 
-// The dialog keeps the request alive. When the dialog goes unanswered, so does the request.
+// Another dialog or a page may sweep the question away unanswered. The request then tries again by itself: its page
+// waits for it, and only its answer tells what the server has done and brings the next token. A poll is let go.
 void APIBase::showRetryDialog(bool locksBars) {
     awaitResend();
-    RequestScreen::askForRetry([self = shared_from_this()] { self->retry(); }, locksBars);
+    const auto retryOnce = [self = shared_from_this(), isSpent = std::make_shared<bool>(false)] {
+        if (!std::exchange(*isSpent, true)) self->retry();
+    };
+    const auto question = std::make_shared<const char>(); // lives as long as the dialog, also beneath others
+    RequestScreen::askForRetry([retryOnce, question] { retryOnce(); }, locksBars);
+    if (_request.isAsync && !takesTurns()) return;
+    pollUntil([asked = std::weak_ptr(question)] { return asked.expired() && !RequestScreen::isPageChanging(); },
+              [retryOnce, drops = state().drops] {
+                  if (drops == state().drops) retryOnce(); // else it was the way to the title
+              });
 }
 
 // An update request keeps its token and its kind until it is sent again: a second one would pay twice. One that nobody

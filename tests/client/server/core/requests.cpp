@@ -5,6 +5,7 @@
 #include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/common/Header.h"
+#include "client/ui/page/maintenance/MaintenancePage.h"
 #include "client/utils/DateUtil.h"
 #include "stage/system/System.h"
 #include "tests/client/server/Player.h"
@@ -220,14 +221,71 @@ TEST_F(TurnsTest, ThoseThatWaitAreDroppedOnTheWayToTheTitle) {
     EXPECT_EQ(sent, 6);
 }
 
-TEST_F(TurnsTest, AQuestionThatIsSweptAwayHoldsNobodyUp) {
-    world.next(MISSION, {.status = 408});
+// The server has done the work, and only its answer brings the token that the next one needs.
+TEST_F(TurnsTest, AnUpdateWhoseQuestionIsSweptAwayTriesAgainByItself) {
+    world.next(MISSION, {.line = Trouble::Line::Lost});
+    world.next(PRESENT, {.line = Trouble::Line::Lost});
     receive(MISSION);
     receive(PRESENT);
-    hand.until([&] { return hand.shows("リトライ") && isAtRest(); }, "the question");
-    DialogController::closeDialog(0);
+    hand.until([&] { return hand.shows("リトライ") && isAtRest(); }, "the first question");
+    DialogController::addDialog<CommonAlertDialog>({}, {.stackFlag = false});
+    hand.until([&] { return ended == 1 && hand.shows("リトライ") && isAtRest(); }, "the second question");
+    PageController::addPage<MaintenancePage>({.title = "別のページ"});
     untilEnded(2);
-    EXPECT_THAT(received, testing::ElementsAre(PRESENT));
+    EXPECT_THAT(received, testing::ElementsAre(MISSION, PRESENT));
+}
+
+// The player taps "はい" in every frame, from the first question until all has come to rest.
+TEST_F(RequestsTest, AConfirmationIsPaidOnceWhateverFails) {
+    struct Poll final : AuthenticateAPIBase {
+        Poll() : AuthenticateAPIBase({.file = GetMyPageDataAPI::FILE, .isAsync = true}) {}
+    };
+    int paid = 0;
+    world.with([&](sample::GameServer& game) {
+        game.add({.endpoints = {{"exec_pay", sample::Base::Update, {}, [&](sample::Call&) { return Value(++paid); }}}});
+    });
+    const auto tapYes = [&] {
+        try {
+            hand.tap("はい");
+        } catch (const std::runtime_error&) { // it is covered, leaving or gone
+        }
+    };
+    const Trouble lost{.line = Trouble::Line::Lost}, slow{.delay = 150}, lostLate{.line = lost.line, .delay = 150};
+    const struct {
+        const char* name;
+        Trouble payment;
+        std::optional<Trouble> poll;
+    } cases[] = {{"its answer is lost", lost, {}},
+                 {"a poll fails before it", lostLate, lost},
+                 {"a poll fails after it", lost, lostLate},
+                 {"only a poll fails", slow, lost}};
+    for (const auto& it : cases) {
+        SCOPED_TRACE(it.name);
+        int answers = 0;
+        const auto pay = [&] {
+            send<Change>("exec_pay", Value(), [&](const Value&) {
+                ++answers;
+                DialogController::closeDialog();
+            });
+        };
+        DialogController::addDialog<CommonConfirmDialog>({.body = "支払いますか", .yesCallback = pay});
+        world.next("exec_pay", it.payment);
+        tapSoon("はい");
+        if (it.poll) {
+            world.next("get_mypage_data", *it.poll);
+            EXPECT_TRUE(send<Poll>());
+        }
+        tapSoon("リトライ");
+        for (int frame = 0; frame < 60; ++frame) {
+            tapYes();
+            hand.untilIdle();
+            hand.frames(1);
+        }
+        EXPECT_EQ(answers, 1);
+        EXPECT_EQ(world.with([&](auto&) { return std::exchange(paid, 0); }), 1);
+        ASSERT_EQ(DialogController::currentDialog(), nullptr);
+        EXPECT_TRUE(Footer::instance().touchable());
+    }
 }
 
 TEST_F(TurnsTest, AnErrorWithAButtonOfItsOwnLeadsBackToTheDialogBelow) {
@@ -261,9 +319,8 @@ TEST_F(RequestsTest, APollerAsksOneQuestionAtATime) {
 
 // The player gave up, and began anew before it came.
 TEST_F(RequestsTest, AnswersToAnEarlierSessionChangeNothing) {
-    world.next("receive_mission_bonus", {.delay = 300});
     EXPECT_TRUE(send<ReceiveMissionBonusAPI>(firstMission(), [](const Value&) { FAIL(); }));
-    ask<StartAPI>(user());
+    AuthenticateAPIBase::sessionId() = "the next one";
     const std::string token = UpdateRequestAPIBase::oneTimeToken();
     hand.untilIdle();
     EXPECT_EQ(UpdateRequestAPIBase::oneTimeToken(), token);
