@@ -24,6 +24,7 @@
 #include "client/ui/page/myPage/HomeParty.h"
 #include "client/ui/page/myPage/NewsView.h"
 #include "client/ui/page/myPage/TutorialClearDialog.h"
+#include "client/ui/page/quest/questListDialogs.h"
 #include "client/ui/page/title/HomeBackground.h"
 #include "client/utils/DateUtil.h"
 #include "client/utils/SimpleTimer.h"
@@ -62,10 +63,10 @@ bool isSomethingOpen() {
            LoadingView::instance().isShowing() || ConnectingView::instance().isShowing();
 }
 
-bool isEventOpen(int type) {
-    return std::ranges::any_of(MEventQuestListModel::find({{"type", type}}), [](const Schedule& event) {
-        return DateUtil::getEndSessionRemainingSeconds(event) > 0;
-    });
+std::optional<MEventQuestListModelData> firstOpenEvent(int type) {
+    for (const MEventQuestListModelData& event : MEventQuestListModel::find({{"type", type}}, "event_list_no"))
+        if (DateUtil::getEndSessionRemainingSeconds(event) > 0) return event;
+    return std::nullopt;
 }
 
 template <class Model> int countOfUnreceived() {
@@ -121,7 +122,10 @@ void MyPage::createContents() {
     event->on<stage::Triggered>(open("EventQuestMainPage"));
     _eventMark = event->addChild(commonImage("iconCdt_new"));
     _bossIcon = addIcon("boss", {704, 420}, RIGHT, 0.08);
-    _bossIcon->on<stage::Triggered>([] { Pages::tellMissing("EventQuestDialog"); });
+    _bossIcon->on<stage::Triggered>([] {
+        if (const auto boss = firstOpenEvent(MEventQuestListModel::TYPE_BOSS_ARRIVAL_EVENT))
+            DialogController::addDialog<EventQuestDialog>({.event = *boss});
+    });
     _bossBadge = badge(_bossIcon);
 
     addIcon("news", {16, 188}, LEFT, 0)->on<stage::Triggered>([this] {
@@ -147,8 +151,8 @@ std::shared_ptr<ButtonWrapper> MyPage::addIcon(std::string_view name, stage::Poi
 }
 
 void MyPage::showWhatWaits() {
-    const bool hasBoss = isEventOpen(MEventQuestListModel::TYPE_BOSS_ARRIVAL_EVENT);
-    _eventMark->setVisible(isEventOpen(MEventQuestListModel::TYPE_REGULAR_MATERIAL_EVENT));
+    const bool hasBoss = firstOpenEvent(MEventQuestListModel::TYPE_BOSS_ARRIVAL_EVENT).has_value();
+    _eventMark->setVisible(firstOpenEvent(MEventQuestListModel::TYPE_REGULAR_MATERIAL_EVENT).has_value());
     _bossIcon->setEnabled(hasBoss);
     _bossBadge->setBadgeLabel(hasBoss ? "！" : "");
     _presentBadge->setBadgeCount(countOfUnreceived<TUserPresentBoxModel>());

@@ -1,0 +1,108 @@
+#include "client/ui/page/quest/DeckListItem.h"
+
+#include "client/base/ViewPort.h"
+#include "client/database/model/player.h"
+#include "client/language/getString.h"
+#include "client/ui/common/lines.h"
+#include "client/ui/common/panels.h"
+#include "client/ui/common/unit/UnitIcon.h"
+#include "client/ui/common/unit/unitSkills.h"
+#include "client/ui/page/friend/playerParts.h"
+#include "client/ui/page/quest/questRules.h"
+
+namespace {
+
+constexpr double SLOT_SIZE = 164, SLOT_PITCH = 168, FRAME_SIZE = 140;
+constexpr double SKILL_X = 32, SKILL_WIDTH = 652;
+
+void addCentred(SpriteWrapper& panel, const std::shared_ptr<stage::DisplayObject>& part, double size,
+                stage::Point centre) {
+    panel.addChild(part)->setPosition(centre.x - size / 2, centre.y - size / 2);
+}
+
+void addFrame(SpriteWrapper& panel, std::string_view picture, stage::Point centre) {
+    const Scale9Texture texture(commonTexture(picture), {45, 45, 6, 6});
+    addCentred(panel, stage::make<Scale9Image>(texture, FRAME_SIZE, FRAME_SIZE), FRAME_SIZE, centre);
+}
+
+// Its two lines begin at `top`. Without an icon they have no texts.
+void addLeaderSkill(SpriteWrapper& panel, const char* label, const UnitIcon* leader, double top) {
+    constexpr double ICON_SIZE = 40, NAME_WIDTH = 269, DESCRIPTION_Y = 36;
+    const UnitSkill skill =
+        leader ? unitSkills(leader->userUnitData(), *leader->masterUnitData)[UnitSkill::LEADER] : UnitSkill();
+    const auto divider = panel.addChild(commonImage("dividerHorizontal"));
+    divider->setWidth(SKILL_WIDTH);
+    divider->setPosition(SKILL_X, top - 32);
+    const double nameX = SKILL_X + SKILL_WIDTH - NAME_WIDTH;
+    panel.addChild(stage::make<PlateCaptionBoard>("", true, NAME_WIDTH))->setPosition(nameX, top - 14);
+    panel.addChild(brownLine(skill.name, {nameX + 57, top + 5, NAME_WIDTH - 90, 30}, TextFieldUtil::TEXT_SIZE_S));
+    const auto icon = panel.addChild(commonImage("iconSkill_leader"));
+    icon->setWidth(ICON_SIZE);
+    icon->setHeight(ICON_SIZE);
+    icon->setPosition(SKILL_X + 16, top - 3);
+    panel.addChild(brownLine(getString(label), {SKILL_X + 62, top + 3, 300, 30}, TextFieldUtil::TEXT_SIZE_MS));
+    panel.addChild(stage::make<CommonTextSpaceBasePanel>(SKILL_WIDTH))->setPosition(SKILL_X, top + DESCRIPTION_Y);
+    panel.addChild(whiteLine(skill.description, {SKILL_X + 16, top + DESCRIPTION_Y, SKILL_WIDTH - 32, 32},
+                             TextFieldUtil::TEXT_SIZE_S));
+}
+
+} // namespace
+
+DeckListItem::DeckListItem(const TUserDeckModelData& deckData, const TUserFriendListModelData* accompanyData,
+                           bool unionBattleFlag) {
+    const stage::Point party{ViewPort::instance().horizontalPadding() + 30.0, unionBattleFlag ? 112.0 : 144.0};
+    addAccompany(accompanyData, unionBattleFlag, {party.x + 184, party.y + 56});
+    addParty(deckData, party);
+}
+
+void DeckListItem::addParty(const TUserDeckModelData& deck, stage::Point place) {
+    constexpr stage::Point FIRST{105, 90};
+    const auto panel = addChild(stage::make<CommonBasePanelB>(714, 255));
+    panel->setPosition(place.x, place.y);
+    std::shared_ptr<UnitIcon> leader;
+    stage::Point centre = FIRST;
+    for (const int id : {deck.position_1, deck.position_2, deck.position_3, deck.position_4}) {
+        if (const auto unit = TUserUnitModel::findone({{"user_unit_id", id}})) {
+            const auto icon = stage::make<UnitIcon>(*unit);
+            icon->setBottomLabelType("level");
+            addCentred(*panel, commonImage("slotBase"), SLOT_SIZE, centre);
+            if (!leader) addFrame(*panel, "rare_wire_9pts", FIRST);
+            addCentred(*panel, icon, UnitIcon::UNIT_ICON_WIDTH, centre);
+            if (!leader) leader = icon;
+        } else {
+            addCentred(*panel, commonImage("iconChr_0000"), UnitIcon::UNIT_ICON_WIDTH, centre);
+        }
+        centre.x += SLOT_PITCH;
+    }
+    _caption = panel->addChild(stage::make<PlateCaptionBoard>());
+    _caption->setPosition(498, -44);
+    addLeaderSkill(*panel, "リーダースキル", leader.get(), 174);
+}
+
+void DeckListItem::addAccompany(const TUserFriendListModelData* player, bool isUnionBattle, stage::Point place) {
+    constexpr stage::Point CENTRE{618, 102};
+    constexpr double UNDER_THE_PARTY = 202;
+    const auto panel = addChild(stage::make<CommonBasePanelB>(717, 258));
+    panel->setPosition(place.x, place.y);
+    panel->addChild(stage::make<PlateCaptionBoard>("助っ人"))->setPosition(504, -44);
+    addCentred(*panel, commonImage("slotBase"), SLOT_SIZE, CENTRE);
+    addFrame(*panel, "nomal_wire_9pts", CENTRE);
+    const auto icon = player ? leaderIcon(*player) : nullptr;
+    if (icon) addCentred(*panel, icon, UnitIcon::UNIT_ICON_WIDTH, CENTRE);
+    if (player && (isUnionBattle || isFriend(*player))) {
+        addLeaderSkill(*panel, "フレンドリーダースキル", icon.get(), UNDER_THE_PARTY);
+        return;
+    }
+    const char* const note = isUnionBattle ? "(助っ人を依頼できるユニオンメンバーがいません)"
+                                           : "(フレンド以外は、リーダースキルが発動しません)";
+    panel->addChild(brownLine(getString(note), {SKILL_X, UNDER_THE_PARTY, SKILL_WIDTH, 40}, TextFieldUtil::TEXT_SIZE_MS,
+                              stage::HAlign::Center));
+}
+
+const std::string& DeckListItem::deckCaptionLabel() const {
+    return _caption->label();
+}
+
+void DeckListItem::setDeckCaptionLabel(const std::string& text) {
+    _caption->setLabel(text);
+}
