@@ -13,8 +13,10 @@ namespace {
 constexpr double ICON_INSET = 6;
 constexpr stage::Point TURNS_PLACE{ProgressQuad::SIZE - 10, ProgressQuad::SIZE - 15};
 
-// How much of its rest a skill has behind it.
-double coolTimeRatio(int turnsLeft, int coolTime) {
+// How much of its rest a skill has behind it. Silence covers it whole.
+double coolTimeRatio(const UnitState& unit, int skill) {
+    if (unit.hasAbnormalStatus(AbnormalStatusType::SILENCE)) return 0;
+    const int turnsLeft = unit.activeSkillCoolTime(skill), coolTime = unit.activeSkill(skill)->cool_time;
     if (turnsLeft <= 0) return 1;
     return coolTime > 0 ? 1 - static_cast<double>(turnsLeft) / coolTime : 0;
 }
@@ -34,18 +36,16 @@ ActiveSkillButton::ActiveSkillButton(BattleContext& context, const UnitState& un
     icon->setScale(0.7);
     icon->setPosition(ICON_INSET, ICON_INSET);
 
-    const auto frame = commonImage("force_skill_frame");
+    if (command != 0)
+        addChild(stage::make<ProgressQuad>(coolTimeRatio(unit, command)))->setPosition(ICON_INSET, ICON_INSET);
+
+    const auto frame = addChild(commonImage("force_skill_frame"));
     frame->setScale(0.8);
     frame->setTouchable(true);
-    if (command != 0) addRest(unit);
-    addChild(frame);
+    if (command != 0) tellTurnsLeft(unit.activeSkillCoolTime(command)); // on the frame, whose corner would hide them
 }
 
-void ActiveSkillButton::addRest(const UnitState& unit) {
-    const int turnsLeft = unit.activeSkillCoolTime(command);
-    const bool isSilenced = unit.hasAbnormalStatus(AbnormalStatusType::SILENCE);
-    const double ratio = isSilenced ? 0 : coolTimeRatio(turnsLeft, unit.activeSkill(command)->cool_time);
-    addChild(stage::make<ProgressQuad>(ratio))->setPosition(ICON_INSET, ICON_INSET);
+void ActiveSkillButton::tellTurnsLeft(int turnsLeft) {
     if (turnsLeft == 0) {
         _context.assets->playSE("questSE_6");
         return;

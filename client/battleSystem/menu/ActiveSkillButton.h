@@ -17,7 +17,7 @@ public:
     void removeActiveFrame();
 
 private:
-    void addRest(const UnitState& unit);
+    void tellTurnsLeft(int turnsLeft);
 
     BattleContext& _context;
     std::shared_ptr<SkeletalAnimation> _activeSkillFrame;

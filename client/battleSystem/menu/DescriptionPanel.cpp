@@ -8,6 +8,7 @@ namespace {
 
 // A note has room under two lines of description.
 constexpr stage::Rect TITLE{24, 5, 292, 30}, DESCRIPTION{14, 36, 312, 64}, NOTE{14, 80, 312, 20};
+constexpr double DESCRIPTION_SIZE = 18; // three lines fit
 
 TextFormat oneLine(stage::Rect place, double size) {
     return {.place = place,
@@ -22,7 +23,7 @@ TextFormat oneLine(stage::Rect place, double size) {
 DescriptionPanel::DescriptionPanel() {
     addChild(commonImage("skill_info_panel"));
     _titleTextField = addChild(TextFieldUtil::create("", oneLine(TITLE, TextFieldUtil::TEXT_SIZE_MS)));
-    _descriptionTextField = addChild(TextFieldUtil::create("", {.place = DESCRIPTION, .leading = 2}));
+    _descriptionTextField = addChild(TextFieldUtil::create("", {.place = DESCRIPTION, .size = DESCRIPTION_SIZE}));
     _optionTextField = addChild(TextFieldUtil::create("", oneLine(NOTE, TextFieldUtil::TEXT_SIZE_XS)));
 }
 

@@ -31,7 +31,7 @@ std::shared_ptr<ImageWrapper> UnitThumbnailAssetManager::createThumbnail(int mst
     if (const stage::TexturePtr texture = _assetManager->getTexture(name)) return stage::make<ImageWrapper>(texture);
     const auto image = stage::make<ImageWrapper>(_emptyTexture);
     image->setName(name);
-    _waitingImages.push_back(image);
+    _waitingImages.push_back({image, name});
     _queue.push_back(name);
     load();
     return image;
@@ -52,14 +52,14 @@ void UnitThumbnailAssetManager::load() {
 
 void UnitThumbnailAssetManager::fill() {
     // A listener may ask for more thumbnails while this runs.
-    std::vector<std::shared_ptr<ImageWrapper>> images = std::exchange(_waitingImages, {});
-    std::erase_if(images, [](const auto& image) { return image->isDisposed(); });
-    for (const auto& image : images) {
-        if (const stage::TexturePtr texture = _assetManager->getTexture(image->name())) {
-            image->setTexture(texture);
-            image->dispatch(ThumbnailChanged());
+    std::vector<Waiting> images = std::exchange(_waitingImages, {});
+    std::erase_if(images, [](const Waiting& it) { return it.image->isDisposed(); });
+    for (const Waiting& waiting : images) {
+        if (const stage::TexturePtr texture = _assetManager->getTexture(waiting.name)) {
+            waiting.image->setTexture(texture);
+            waiting.image->dispatch(ThumbnailChanged());
         } else {
-            _waitingImages.push_back(image);
+            _waitingImages.push_back(waiting);
         }
     }
     if (!_queue.empty()) SimpleTimer([this] { load(); }, 1);

@@ -34,6 +34,10 @@ private:
     std::shared_ptr<VantorAssetManager> _assetManager; // keeps every picture for the whole run
     stage::TexturePtr _emptyTexture;
     std::map<int, std::string> _names; // of the units that were asked for
-    std::vector<std::shared_ptr<ImageWrapper>> _waitingImages;
+    struct Waiting {
+        std::shared_ptr<ImageWrapper> image;
+        std::string name; // of its texture; the image's own name is for its owner to give
+    };
+    std::vector<Waiting> _waitingImages;
     std::deque<std::string> _queue; // not yet being loaded
 };

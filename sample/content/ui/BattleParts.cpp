@@ -175,7 +175,7 @@ Drawings battleParts() {
              metal(c, plate, r);
              c.solid(notched(inset(r, 5), 8), Paint::down(r, 0x3A4C7C, 0x1E2846),
                      {.outline = 1.8, .soft = 5, .shadow = 0.5, .light = 0.2});
-             c.text("WAVE", {9, 6, 44, 20}, {.size = 14, .color = 0xFFE2A0, .edge = 3.5, .face = Face::Display});
+             c.text("WAVE", {11, 17, 44, 20}, {.size = 14, .color = 0xFFE2A0, .edge = 3.5, .face = Face::Display});
              c.line(thread({{70, 46}, {86, 18}}), colors::lamp, 2.5);
          }},
         {"friendStandby_usual",

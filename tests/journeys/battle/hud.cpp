@@ -5,8 +5,10 @@
 #include "client/battleSystem/action/scene/InBattleUserInputAction.h"
 #include "client/battleSystem/components/TargetMarkAnimation.h"
 #include "client/battleSystem/dialog/BattleContinueConfirmDialog.h"
+#include "client/battleSystem/menu/ActiveSkillButton.h"
 #include "client/battleSystem/menu/BattlePageUIMenu.h"
 #include "client/battleSystem/menu/DescriptionPanel.h"
+#include "client/battleSystem/menu/ProgressQuad.h"
 #include "client/battleSystem/rules/constants.h"
 #include "client/database/model/information.h"
 #include "client/server/data/UserStatusData.h"
@@ -25,6 +27,8 @@ std::shared_ptr<QuestData> meeting(int skill1 = FIRE_ON_ALL, int skill2 = REVIVE
     const auto quest =
         arena::questOf({{23, 30}, {26, 30}, {29, 30}, {45, 30}}, {{91, 9}, {124, 9}, {113, 9}, {122, 9}});
     QuestUnitData& leader = *quest->position1UnitData;
+    leader.masterUnitData.def_active_skill_1 = skill1;
+    leader.masterUnitData.def_active_skill_2 = skill2;
     leader.activeSkillData1 = battles::rows().activeSkill(skill1);
     leader.activeSkillData2 = battles::rows().activeSkill(skill2);
     leader.activeSkillClientData1 = battles::rows().activeSkillClientData(skill1);
@@ -116,6 +120,23 @@ TEST_F(Hud, ASkillThatCannotBeUsedIsDescribedWithoutMarks) {
     EXPECT_EQ(marks(), FIRE_MARKS);
 }
 
+TEST_F(Hud, TheShadeOfASkillTellsItsRest) {
+    begin();
+    const struct {
+        int coolTime, turnsLeft;
+        bool isSilenced;
+        double uncovered;
+    } cases[] = {{3, 3, false, 0}, {3, 1, false, 2 / 3.0}, {3, 0, false, 1}, {3, 4, false, 0},
+                 {0, 0, false, 1}, {0, 1, false, 0},       {3, 0, true, 0}};
+    for (const auto& it : cases) {
+        ally(1).activeSkills[0]->cool_time = it.coolTime;
+        ally(1).activeSkillCoolTime(1) = it.turnsLeft;
+        if (it.isSilenced) ally(1).setAbnormalState({.skillType = AbnormalStatusType::SILENCE, .duration = 1});
+        const auto button = stage::make<ActiveSkillButton>(*context, ally(1), 1);
+        EXPECT_NEAR(dynamic_cast<ProgressQuad&>(*button->childAt(1)).ratio(), it.uncovered, 1e-9) << &it - cases;
+    }
+}
+
 TEST_F(Hud, TheFallenShowForAReviveOnly) {
     begin();
     fell(3);
@@ -166,6 +187,9 @@ TEST_F(Hud, AScriptAndAMannerNarrowTheInput) {
 TEST_F(Hud, TheControlsWorkUntilTheResult) {
     begin();
     BattlePageUIMenu& menu = *context->menu;
+    auto& friendIcon = dynamic_cast<ImageWrapper&>(*menu.childByName("friendIcon"));
+    const stage::TexturePtr empty = friendIcon.texture();
+    hand.until([&] { return friendIcon.texture() != empty; }, "the friend's picture");
     const auto pointAt = [&](int place) {
         const BattleUnit& unit = context->pictureOf(enemy(place));
         hand.tap(unit.parent()->convert({unit.x(), unit.y() - 30}, menu));
@@ -282,6 +306,7 @@ TEST_P(HudPictures, TheInput) {
     ally(1).coolTime = 1;
     run(stage::make<InBattleShowUnitTurnAction>(*context, nullptr));
     askPlayer();
+    hand.untilIdle();
     hand.frames(26); // the killer's label at its brightest
     pictureNow("battle-input");
     hand.tap("command 1");

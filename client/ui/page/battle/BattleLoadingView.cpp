@@ -12,9 +12,9 @@
 namespace {
 
 // On the central 960 points.
-constexpr stage::Point GUIDE_PLACE{180, 700}, ICON_PLACE{840, 20}, TIP_PLACE{372, 180};
+constexpr stage::Point GUIDE_PLACE{180, 700}, ICON_PLACE{840, 20}, TIP_PLACE{372, 210};
 constexpr double GUIDE_SCALE = 0.777;
-constexpr double TIP_WIDTH = 568, TIP_HEIGHT = 320, TIP_MARGIN = 64;
+constexpr double TIP_WIDTH = 568, TIP_HEIGHT = 280, TIP_MARGIN = 40;
 
 std::shared_ptr<SpriteWrapper> makeTip(const MTipsModelData& tip) {
     auto board = stage::make<SpriteWrapper>();
@@ -30,7 +30,7 @@ std::shared_ptr<SpriteWrapper> makeTip(const MTipsModelData& tip) {
                                                       .color = Color::BROWN,
                                                       .decoration = TextFieldUtil::DECORATION_TYPE_GLOW_BROWN}));
     board->addChild(TextFieldUtil::createWithHTMLText("\n\n" + tip.body,
-                                                      {.place = stage::Rect{TIP_MARGIN, 56, textWidth, 232},
+                                                      {.place = stage::Rect{TIP_MARGIN, 56, textWidth, 196},
                                                        .size = TextFieldUtil::TEXT_SIZE_M,
                                                        .color = Color::LIGHT_BROWN,
                                                        .leading = 8,
