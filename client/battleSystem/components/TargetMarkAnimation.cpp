@@ -10,7 +10,7 @@ namespace {
 
 constexpr double TARGETTING_MARK_OFFSET_Y = 130; // above the feet
 constexpr double TOUCH_SIZE = 150;
-constexpr double LABEL_LIFT = 34; // of its bottom edge, above the middle of the mark
+constexpr double LABEL_LIFT = 72; // of its bottom edge over the mark's middle: clear of a small unit's order icon
 
 void remove(const std::shared_ptr<stage::DisplayObject>& piece) {
     if (piece) piece->removeFromParent(true);

@@ -130,7 +130,8 @@ Effect mark(const Mark& it) {
         act.show(light,
                  {.every = period, .size = Curve(1) + wave(0.03, period), .alpha = Curve(0.4) + wave(0.3, period)});
         for (int i = 0; i < it.hands; ++i) {
-            const double angle = 360.0 * i / it.hands + (it.hands % 2 == 0 ? 45 : 0);
+            // None at the top, where a small unit has its order icon.
+            const double angle = 360.0 * i / it.hands + (it.hands % 2 == 0 ? 45 : 180);
             act.within({.turn = angle}, [&] { act.show(tip, {.y = Curve(-radius) + reach}); });
         }
     };
