@@ -146,13 +146,14 @@ Piece beam(double width, double height, const Color& color) {
     return light(
         named("beam", color, width, height), width, height * 2,
         [=](Canvas& c) {
-            constexpr int steps = 12; // bright along its middle
+            // Bright along its middle, and round at its foot, so that it shows no edge on a dark stage.
+            constexpr int steps = 28;
             for (int i = 1; i <= steps; ++i) {
-                const double w = width * i / steps;
-                c.fill(box({-w / 2, -height, w, height}), Paint::linear({0, 0}, {0, -height},
+                const double part = std::pow(1.0 * i / steps, 1.3), w = width * part, foot = -height * 0.07 * part * part;
+                c.fill(box({-w / 2, -height, w, height}), Paint::linear({0, foot}, {0, -height * (1 - 0.3 * part)},
                                                                         {{0, color.faded(0)},
-                                                                         {0.07, color.faded(1.6 / steps)},
-                                                                         {0.5, color.faded(0.9 / steps)},
+                                                                         {0.12, color.faded(1.7 / steps)},
+                                                                         {0.5, color.faded(1.0 / steps)},
                                                                          {1, color.faded(0)}}));
             }
         },

@@ -114,10 +114,11 @@ std::vector<Effect> criticals() {
              {{"show", 0.8, [](Act& it) {
                    const pieces::Words style{
                        .size = 54, .bottom = 0xFFB01E, .line = 0x8A1E14, .rim = 0xFFF0B0, .outer = 0xB4281E};
-                   it.within({.turn = -6, .alpha = {{0.62, 1}, {0.8, 0}}}, [&] {
+                   it.within({.y = -8, .turn = -6, .alpha = {{0.62, 1}, {0.8, 0}}}, [&] {
                        it.show(pieces::rays(120, 12, 0xFFC84A),
                                {.size = {{0, 0.2}, {0.14, 1}, {0.8, 1.1}}, .high = 0.6, .alpha = 0.8});
-                       pieces::spell(it, "会心！", style, {.apart = 0.05});
+                       // Whole from its first moment: a skill's slow motion shows no more than that.
+                       it.show(pieces::words("会心！", style), {.size = {{0, 0.6}, {0.04, 1.12}, {0.2, 0.9}}});
                    });
                }}}}};
 }
