@@ -18,13 +18,14 @@ void glowAndFade(Act& it, const Piece& light, double at, double lasts, double y,
 
 void explode(Act& it, const Force& force) {
     const double over = it.seconds();
+    const double heart = -56; // low, since a shot sets it off in the middle of the body, not at the feet
     const Color pale = force.tone.lit(0.5);
-    glowAndFade(it, pieces::glow(130, force.tone.faded(force.harms ? 1 : 0.5)), 0, over, body, 1);
+    glowAndFade(it, pieces::glow(130, force.tone.faded(force.harms ? 1 : 0.5)), 0, over, heart, 1);
     if (force.harms) {
-        it.rings(pieces::jaggedRing(110, 4, pale), {.lasts = over * 0.8, .y = body, .from = 0.2});
+        it.rings(pieces::jaggedRing(110, 4, pale), {.lasts = over * 0.8, .y = heart, .from = 0.2});
         it.burst(pieces::streak(46, 6, pale),
-                 {.lasts = over * 0.7, .count = 9, .y = body, .reach = 130, .start = 20, .along = true});
-        glowAndFade(it, pieces::glow(60, colors::white), 0, 0.2, body, 1);
+                 {.lasts = over * 0.7, .count = 9, .y = heart, .reach = 130, .start = 20, .along = true});
+        glowAndFade(it, pieces::glow(60, colors::white), 0, 0.2, heart, 1);
     } else {
         it.show(pieces::beam(130, 240, force.tone),
                 {.wide = {{0, 0.3}, {0.2, 1}, {over, 0.7}}, .alpha = {{0, 0}, {0.15, 0.6}, {over, 0}}});
@@ -37,7 +38,7 @@ void explode(Act& it, const Force& force) {
     it.burst(force.thing, {.at = 0.03,
                            .lasts = over - 0.03,
                            .count = 11,
-                           .y = force.harms ? body : -30.0,
+                           .y = force.harms ? heart : -30.0,
                            .reach = force.harms ? 140.0 : 90.0,
                            .fall = force.fall,
                            .flat = force.harms ? 0.8 : 0.4,
