@@ -63,7 +63,7 @@ BattleContext::BattleContext(BattleSetup setup)
       assets(stage::make<BattlePageAssetManager>()),
       container(stage::make<BattlePageContainer>(kind.background.get(), center)),
       sound(std::make_unique<BattleSoundUtil>(*assets)), time(std::make_unique<TimeScaleManager>()),
-      camera(std::make_unique<CameraManager>(*container, center)),
+      camera(std::make_unique<CameraManager>(*container, *time, center)),
       script(setup.makeScript ? setup.makeScript(*this) : stage::make<BattleScript>(*this)),
       manager(stage::make<QuestManager>(*this)) {
     battle.enemySkillRate = kind.enemySkillRate;

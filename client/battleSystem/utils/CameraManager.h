@@ -4,11 +4,14 @@
 
 #include "stage/base/geometry.h"
 
+#include <optional>
+
 class BattlePageContainer;
+class TimeScaleManager;
 
 class CameraManager final {
 public:
-    CameraManager(BattlePageContainer& container, stage::Point screenCenter);
+    CameraManager(BattlePageContainer& container, TimeScaleManager& time, stage::Point screenCenter);
 
     [[nodiscard]] bool isMoving() const { return _move != Move::None; }
 
@@ -18,14 +21,21 @@ public:
     void release(double duration); // back to the view at rest, from wherever the moves have got to
     void advanceTime(double passedTime);
 
+    void zoom(double zoomValue, double zoomDuration); // on what a pan has brought to the screen's center
+    void zoomRelease(double zoomDuration);            // the two halves of a release
+    void panRelease(double panDuration);
+    // Into the whole scene, with the end in slow motion, and out again.
+    void criticalZoom(double zoomValue, double zoomDuration, std::optional<stage::Point> centerPoint = {});
+
 private:
-    enum class Move { None, PanToZoom, Zoom, Pan, Release, ZoomRelease };
+    enum class Move { None, PanToZoom, Zoom, Pan, Release, ZoomRelease, CriticalZoom };
 
     void begin(Move move, double duration);
     void show(double ratio);
     [[nodiscard]] stage::Point displacement() const;
 
     BattlePageContainer& _container;
+    TimeScaleManager& _time;
     const stage::Point _screenCenter;
     Move _move = Move::None;
     double _duration = 0, _processPassedTime = 0, _previousRatio = 0;
