@@ -95,7 +95,8 @@ void CameraManager::show(double ratio) {
         // By where the layers stand, not by what was asked for: a move may have been cut short by the next.
         _container.skillZoom(scale, _zoomCenterPoint);
         const stage::Point now = displacement();
-        const stage::Point end{(REST_ZOOM - _zoomValue) * _zoomCenterPoint.x, (REST_ZOOM - _zoomValue) * _zoomCenterPoint.y};
+        const stage::Point end{(REST_ZOOM - _zoomValue) * _zoomCenterPoint.x,
+                               (REST_ZOOM - _zoomValue) * _zoomCenterPoint.y};
         return _container.skillPan((now.x - std::lerp(_startDisplacement.x, end.x, ratio)) / scale,
                                    (now.y - std::lerp(_startDisplacement.y, end.y, ratio)) / scale);
     }

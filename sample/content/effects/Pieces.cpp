@@ -149,7 +149,8 @@ Piece beam(double width, double height, const Color& color) {
             // Bright along its middle, and round at its foot, so that it shows no edge on a dark stage.
             constexpr int steps = 28;
             for (int i = 1; i <= steps; ++i) {
-                const double part = std::pow(1.0 * i / steps, 1.3), w = width * part, foot = -height * 0.07 * part * part;
+                const double part = std::pow(1.0 * i / steps, 1.3), w = width * part,
+                             foot = -height * 0.07 * part * part;
                 c.fill(box({-w / 2, -height, w, height}), Paint::linear({0, foot}, {0, -height * (1 - 0.3 * part)},
                                                                         {{0, color.faded(0)},
                                                                          {0.12, color.faded(1.7 / steps)},

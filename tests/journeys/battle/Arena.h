@@ -64,6 +64,10 @@ protected:
         return context;
     }
     void run(ActionPtr action) { ActionBase::run(_action, std::move(action)); }
+    void leave() {
+        if (const ActionPtr action = std::exchange(_action, nullptr)) action->dispose();
+        if (_context) _context->dispose();
+    }
 
 private:
     void enter() {
@@ -74,10 +78,6 @@ private:
         _hiddenBars.emplace();
         for (const int layer : {DisplayPriorityKey::BOTTOM, DisplayPriorityKey::BOTTOM_FRONT})
             MainGpuSprite::instance()->getLayerByPriority(layer).setVisible(false);
-    }
-    void leave() {
-        if (const ActionPtr action = std::exchange(_action, nullptr)) action->dispose();
-        if (_context) _context->dispose();
     }
     void advance(double seconds) { // as the wave's loop does
         const double passedTime = seconds * _context->time->timeScale();

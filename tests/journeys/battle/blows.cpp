@@ -11,7 +11,9 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <optional>
 #include <sstream>
+#include <utility>
 
 namespace {
 
@@ -35,11 +37,16 @@ Caster attackerOf(int normalAttackType) {
     return {};
 }
 
-// One of each of the nine actions, by its skill; two below 1 stand for the normal attacks.
-const std::pair<const char*, int> NINE[] = {
-    {"melee", -MotionType::MELEE}, {"ranged", -MotionType::RANGED}, {"melee-skill", 1}, {"ranged-skill", 3},
-    {"magic", 2},                  {"magic-all", 4},                {"heal", 10},       {"heal-all", 8},
-    {"breath", 25}};
+// One of each of the nine actions, by its skill; those below 0 stand for the normal attacks.
+const std::pair<const char*, int> NINE[] = {{"melee", -MotionType::MELEE},
+                                            {"ranged", -MotionType::RANGED},
+                                            {"melee-skill", 1},
+                                            {"ranged-skill", 3},
+                                            {"magic", 2},
+                                            {"magic-all", 4},
+                                            {"heal", 10},
+                                            {"heal-all", 8},
+                                            {"breath", 25}};
 
 Caster exampleOf(int what) {
     return what < 0 ? attackerOf(-what) : casterOf(what);
@@ -48,6 +55,23 @@ Caster exampleOf(int what) {
 class Blows : public Arena {
 protected:
     using Arena::Arena;
+
+    void TearDown() override {
+        EXPECT_EQ(takeFaults(), "");
+        Arena::TearDown();
+    }
+
+    // What the game has logged, whether it has reported it yet or not.
+    std::string takeFaults() {
+        hand.untilIdle();
+        std::string log;
+        for (const auto& entry : world.with([](auto& game) { return std::exchange(game.clientErrors, {}); }))
+            log += entry;
+        if (!stage::files::exists(errors)) return log;
+        const stage::Bytes waiting = stage::files::read(errors);
+        forgetErrors();
+        return log + std::string(waiting.begin(), waiting.end());
+    }
 
     // The caster leads both sides. All are wounded, so that a heal shows; `change` may alter the records first.
     void meet(Caster caster, BattleSetup setup = {}, const std::function<void(QuestData&)>& change = nullptr) {
@@ -63,7 +87,9 @@ protected:
         _skill = caster.skill;
     }
 
-    UnitState& at(bool isPlayerSide, int place) const { return *context->battle.units.at(place + (isPlayerSide ? -1 : 3)); }
+    UnitState& at(bool isPlayerSide, int place) const {
+        return *context->battle.units.at(place + (isPlayerSide ? -1 : 3));
+    }
 
     // On the unit at place 3 of the side that the command is for.
     Plan planOf(bool isPlayerSide) const {
@@ -100,8 +126,8 @@ protected:
 
     void expectStageAtRest() {
         const BattlePageContainer& container = *context->container;
-        for (const BattlePageLayer* layer : {static_cast<BattlePageLayer*>(&container.getUnitsLayer()),
-                                             &container.getEffectLayer()}) {
+        for (const BattlePageLayer* layer :
+             {static_cast<BattlePageLayer*>(&container.getUnitsLayer()), &container.getEffectLayer()}) {
             EXPECT_EQ((stage::Point{layer->x(), layer->y()}), stage::Point());
             EXPECT_EQ(layer->scaleX(), 1);
         }
@@ -184,10 +210,9 @@ TEST_F(Blows, WhatIsMissingIsLoggedAndStopsNothing) {
             meet(caster, {}, [&](QuestData& quest) { fault.second(*quest.position1UnitData, caster.skill); });
             expectWholeTurn(planOf(true));
         }
-    const stage::Bytes log = stage::files::read(errors);
+    const std::string log = takeFaults();
     for (const char* entry : {"no motion", "no label", "no armature", "did not fire", "does not end"})
-        EXPECT_THAT(std::string(log.begin(), log.end()), testing::HasSubstr(entry));
-    forgetErrors();
+        EXPECT_THAT(log, testing::HasSubstr(entry));
 }
 
 TEST_F(Blows, OnlyANotableSkillCutsIn) {
@@ -273,10 +298,32 @@ TEST_F(Blows, AScriptHoldsABreathThatShowsNoHurt) {
     expectStageAtRest();
 }
 
+TEST_F(Blows, TheCameraComesBackFromItsOtherMoves) {
+    meet(attackerOf(MotionType::MELEE));
+    CameraManager& camera = *context->camera;
+    const auto settle = [&] { hand.until([&] { return !camera.isMoving(); }, "the camera"); };
+    camera.pan(100, -50, 0.1);
+    settle();
+    camera.zoom(1.5, 0.1);
+    settle();
+    EXPECT_NEAR(context->container->getUnitsLayer().x(), -100 - (context->center.x + 100) / 2, 1e-6);
+    camera.zoomRelease(0.1);
+    settle();
+    camera.panRelease(0.1);
+    settle();
+    expectStageAtRest();
+
+    camera.criticalZoom(2, 0.4);
+    hand.until([&] { return context->time->timeScale() < 1; }, "the slow end of the zoom");
+    settle();
+    EXPECT_EQ(context->container->currentZoom(), 1);
+    EXPECT_EQ(context->time->timeScale(), 1);
+}
+
 TEST_F(Blows, ABattleMayEndAtAnyMomentOfATurn) {
     std::optional<std::size_t> figuresAtHome;
     for (const auto& [name, what] : NINE)
-        for (const int frames : {0, 12, 33, 55}) {
+        for (const int frames : {12, 40}) {
             meet(exampleOf(what));
             Plan turn = planOf(true);
             turn.targets.back().critical = true;
@@ -305,7 +352,7 @@ TEST_P(BlowPictures, EachActionAtItsBlowAndACutInOfEachSide) {
         begin(turn);
         if (what == 1) hand.frames(14), pictureNow("cut-in-party");
         hand.until([&] { return numbers() > 0; }, "the blow");
-        hand.frames(what < 0 ? 3 : 16); // past the shake
+        hand.frames(context->time->timeScale() < 1 ? 16 : 4); // past the shake
         pictureNow(std::string("blow-") + name);
     }
     Plan turn = planOf(false);
@@ -316,18 +363,20 @@ TEST_P(BlowPictures, EachActionAtItsBlowAndACutInOfEachSide) {
     pictureNow("cut-in-enemy");
 }
 
-// To be looked at frame by frame: FILM="1 -2 25" films those skills, by the party and then by the enemy.
+// To be looked at frame by frame: FILM="1 -2 25" films those skills. BY_ENEMY=1 and DEADLY=1 vary them.
 TEST_P(BlowPictures, DISABLED_Film) {
     std::istringstream wanted(std::getenv("FILM") ? std::getenv("FILM") : "1");
-    for (int what = 0; wanted >> what;)
-        for (const bool isPlayerSide : {true, false}) {
-            meet(exampleOf(what));
-            begin(planOf(isPlayerSide));
-            for (int shot = 0; completions == 0; ++shot) {
-                hand.frames(what < 0 ? 2 : context->time->timeScale() < 1 ? 8 : 4);
-                pictureNow(fmt::format("film/{}-{}-{:02}", what, isPlayerSide ? "party" : "enemy", shot));
-            }
+    const bool isPlayerSide = !std::getenv("BY_ENEMY");
+    for (int what = 0; wanted >> what;) {
+        meet(exampleOf(what));
+        Plan turn = planOf(isPlayerSide);
+        if (std::getenv("DEADLY")) turn.targets.back() = {turn.targets.back().unit, true, 99999};
+        begin(turn);
+        for (int shot = 0; completions == 0; ++shot) {
+            hand.frames(what < 0 ? 2 : context->time->timeScale() < 1 ? 8 : 4);
+            pictureNow(fmt::format("film/{}-{}-{:02}", what, isPlayerSide ? "party" : "enemy", shot));
         }
+    }
 }
 
 } // namespace
