@@ -62,14 +62,20 @@ void Journey::endGame() {
 
 void Journey::TearDown() {
     EXPECT_THAT(world.with([](auto& game) { return game.complaints; }), testing::IsEmpty());
-    if (stage::files::exists(errors)) {
-        const stage::Bytes text = stage::files::read(errors);
-        ADD_FAILURE() << "the game has noted errors:\n" << std::string(text.begin(), text.end());
-    }
+    EXPECT_EQ(forgetErrors(), "") << "the game has noted errors";
 }
 
-void Journey::forgetErrors() const {
-    stage::files::remove(errors);
+// The log is emptied as soon as the server has it, so both are asked.
+std::string Journey::forgetErrors() {
+    std::string noted;
+    for (const std::string& report : world.with([](auto& game) { return std::exchange(game.clientErrors, {}); }))
+        noted += report;
+    if (stage::files::exists(errors)) {
+        const stage::Bytes text = stage::files::read(errors);
+        noted.append(text.begin(), text.end());
+        stage::files::remove(errors);
+    }
+    return noted;
 }
 
 void Journey::start() {

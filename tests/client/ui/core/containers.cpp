@@ -115,16 +115,16 @@ TEST_F(Containers, AnimationsAnswerOnce) {
 TEST_F(Containers, OfTwoSwapsAtAnyMomentTheLastIsShown) {
     const auto it = view();
     const auto side = it->addAnimated(quad(), Data::ANIMATION_TYPE_SLIDE_IN_LEFT);
-    auto contents = it->addAnimated(quad(), Data::ANIMATION_TYPE_SLIDE_IN_RIGHT);
+    auto board = it->addAnimated(quad(), Data::ANIMATION_TYPE_SLIDE_IN_RIGHT);
     const std::vector<double> standing{500, 300, 0.8, 1};
     std::string shown;
     const auto swap = [&](const std::string& name) {
         const auto change = [&, name] {
-            EXPECT_EQ(contents->alpha(), 0);
-            it->removeDisplayAnimation(*contents);
-            contents->removeFromParent(true);
-            contents = it->addAnimated(quad(), Data::ANIMATION_TYPE_SLIDE_IN_RIGHT);
-            contents->setName(name);
+            EXPECT_EQ(board->alpha(), 0);
+            it->removeDisplayAnimation(*board);
+            board->removeFromParent(true);
+            board = it->addAnimated(quad(), Data::ANIMATION_TYPE_SLIDE_IN_RIGHT);
+            board->setName(name);
         };
         it->swapContents(change, {side.get()}, [&, name] { shown = name; });
     };
@@ -135,8 +135,8 @@ TEST_F(Containers, OfTwoSwapsAtAnyMomentTheLastIsShown) {
         EXPECT_EQ(look(*side), standing);
         swap("last");
         hand.frames(40);
-        EXPECT_EQ(contents->name() + shown, "lastlast");
-        EXPECT_EQ(look(*contents), standing);
+        EXPECT_EQ(board->name() + shown, "lastlast");
+        EXPECT_EQ(look(*board), standing);
     }
 }
 
