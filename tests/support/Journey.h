@@ -28,7 +28,7 @@ protected:
 
     explicit Journey(int width = 0); // 0: nothing is drawn, which is much faster
     ~Journey() override;
-    void TearDown() override; // fails on complaints of the server and on errors that the game has noted
+    void TearDown() override;   // fails on complaints of the server and on errors that the game has noted
     std::string forgetErrors(); // for those that are expected; gives their text
 
     void start();                            // as far as the title

@@ -325,12 +325,21 @@ bool APIBase::showBadVersion(bool aboveAll) {
 // waits for it, and only its answer tells what the server has done and brings the next token. A poll is let go.
 void APIBase::showRetryDialog(bool locksBars) {
     awaitResend();
+    const bool isPoll = _request.isAsync && !takesTurns();
+    // The request behind a data update is still awaited, and its answer must not find a poll's question on top.
+    if (isPoll && !_request.bringsData && isUpdatingData()) {
+        pollUntil([] { return !isUpdatingData(); },
+                  [self = shared_from_this(), locksBars, drops = state().drops] {
+                      if (drops == state().drops) self->showRetryDialog(locksBars);
+                  });
+        return;
+    }
     const auto retryOnce = [self = shared_from_this(), isSpent = std::make_shared<bool>(false)] {
         if (!std::exchange(*isSpent, true)) self->retry();
     };
     const auto question = std::make_shared<const char>(); // lives as long as the dialog, also beneath others
     RequestScreen::askForRetry([retryOnce, question] { retryOnce(); }, locksBars);
-    if (_request.isAsync && !takesTurns()) return;
+    if (isPoll) return;
     pollUntil([asked = std::weak_ptr(question)] { return asked.expired() && !RequestScreen::isPageChanging(); },
               [retryOnce, drops = state().drops] {
                   if (drops == state().drops) retryOnce(); // else it was the way to the title

@@ -6,5 +6,6 @@
 
 // Calls when that is done. Whoever asks meanwhile waits for the same update.
 void updateData(std::function<void()> done);
+[[nodiscard]] bool isUpdatingData();
 // Takes it off the screen, and nobody is called. What is still missing is fetched after the title.
 void giveUpDataUpdate();

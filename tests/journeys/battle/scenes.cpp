@@ -132,8 +132,7 @@ TEST_F(Scene, OddRowsStopNoBattle) {
     hand.tap("autoBattleButton");
     hand.until(isAt<ResultAction>, "the clear", 300);
     hand.untilIdle();
-    EXPECT_THAT(world.with([](auto& game) { return game.clientErrors; }),
-                testing::Contains(testing::HasSubstr("questType:1, quest_id:14")));
+    EXPECT_THAT(forgetErrors(), testing::HasSubstr("questType:1, quest_id:14"));
 }
 
 } // namespace

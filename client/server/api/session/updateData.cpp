@@ -56,6 +56,10 @@ void updateData(std::function<void()> done) {
     SimpleTimer([update] { fetchData(update); }, 1);
 }
 
+bool isUpdatingData() {
+    return !current().expired();
+}
+
 void giveUpDataUpdate() {
     const UpdatePtr update = std::exchange(current(), {}).lock();
     if (!update) return;

@@ -258,7 +258,8 @@ TEST_F(RequestsTest, AConfirmationIsPaidOnceWhateverFails) {
     } cases[] = {{"its answer is lost", lost, {}},
                  {"a poll fails before it", lostLate, lost},
                  {"a poll fails after it", lost, lostLate},
-                 {"only a poll fails", slow, lost}};
+                 {"only a poll fails", slow, lost},
+                 {"a poll fails while the data is renewed", {.status = StatusCode::MASTER_DATA_VERSION_UP}, lost}};
     for (const auto& it : cases) {
         SCOPED_TRACE(it.name);
         int answers = 0;
