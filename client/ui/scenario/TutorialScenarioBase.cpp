@@ -1,14 +1,11 @@
 #include "client/ui/scenario/TutorialScenarioBase.h"
 
-#include "client/database/model/device.h"
 #include "client/database/model/scenarios.h"
-#include "client/server/api/tutorial/ChangeTutorialAPI.h"
+#include "client/server/api/tutorial/TutorialProgress.h"
 
 #include <utility>
 
 namespace {
-
-constexpr int TUTORIAL_ROW = 1;
 
 TutorialScenarioOptions withoutSkipPosition(TutorialScenarioOptions options) {
     options.skipPosition = 0;
@@ -33,14 +30,7 @@ void TutorialScenarioBase::messageDisplayEndCallback() {
 }
 
 void TutorialScenarioBase::updateClientDB() {
-    if (TUserTutorialModel::update({{"user_tutorial_id", TUTORIAL_ROW}}, {{"current_scene_no", _sendTutorialId}}) ==
-        0) {
-        TUserTutorialModelData made;
-        made.user_tutorial_id = TUTORIAL_ROW;
-        made.current_scene_no = _sendTutorialId;
-        TUserTutorialModel::insert(made);
-    }
-    send<ChangeTutorialStatusAPI>(_sendTutorialId, nullptr, true);
+    TutorialProgress::mention(_sendTutorialId);
 }
 
 void TutorialScenarioBase::tap() {
