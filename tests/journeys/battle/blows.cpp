@@ -210,8 +210,16 @@ TEST_F(Blows, WhatIsMissingIsLoggedAndStopsNothing) {
             meet(caster, {}, [&](QuestData& quest) { fault.second(*quest.position1UnitData, caster.skill); });
             expectWholeTurn(planOf(true));
         }
+    for (const int what : {-MotionType::MELEE, -MotionType::RANGED, 25}) { // without a figure, and so without a muzzle
+        meet(exampleOf(what));
+        UnitState& actor = at(true, 1);
+        context->units->remove(actor);
+        actor.questUnitData.masterUnitData.mst_unit_file_id = "nobody";
+        context->addUnit(actor).standAtPlace(context->center.x);
+        expectWholeTurn(planOf(true));
+    }
     const std::string log = takeFaults();
-    for (const char* entry : {"no motion", "no label", "no armature", "did not fire", "does not end"})
+    for (const char* entry : {"no slot", "no motion", "no label", "no armature", "did not fire", "does not end"})
         EXPECT_THAT(log, testing::HasSubstr(entry));
 }
 
@@ -298,6 +306,34 @@ TEST_F(Blows, AScriptHoldsABreathThatShowsNoHurt) {
     expectStageAtRest();
 }
 
+TEST_F(Blows, TheMannerMovesThreeMoments) {
+    const BattleManner other{.rangedBackgroundAtInvoke = true,
+                             .meleeSkillCameraReturn = 0.2,
+                             .breatherRests = BattleManner::BreathEnd::Damage};
+    for (const bool isOther : {false, true}) {
+        const BattleSetup setup{.manner = isOther ? other : BattleManner()};
+        meet(casterOf(3), setup, [](QuestData& quest) {
+            auto& row = quest.position1UnitData->activeSkillClientData1;
+            row = std::make_shared<MActiveSkillClientDataModelData>(*row);
+            row->bg_animation_id = battles::rows().activeSkillClientData(4)->bg_animation_id;
+        });
+        begin(planOf(true));
+        EXPECT_EQ(context->container->getUnitsLayer(BattleUnit::GROUND).childAt(0)->x() == context->center.x, isOther);
+
+        meet(casterOf(1), setup);
+        begin(planOf(true));
+        const auto motion = [&] { return context->pictureOf(at(true, 1)).armature()->motion(); };
+        hand.until([&] { return motion() == "step_b"; }, "the run back");
+        hand.frames(4);
+        EXPECT_EQ(context->camera->isMoving(), isOther);
+
+        meet(casterOf(25), setup);
+        begin(planOf(true));
+        hand.until([&] { return numbers() > 0; }, "the blow");
+        EXPECT_EQ(motion() == "wait", isOther);
+    }
+}
+
 TEST_F(Blows, TheCameraComesBackFromItsOtherMoves) {
     meet(attackerOf(MotionType::MELEE));
     CameraManager& camera = *context->camera;
@@ -361,6 +397,11 @@ TEST_P(BlowPictures, EachActionAtItsBlowAndACutInOfEachSide) {
     begin(turn);
     hand.frames(14);
     pictureNow("cut-in-enemy");
+
+    meet(casterOf(1), {}, [](QuestData& quest) { quest.skillLevelUpUnitIds = {casterOf(1).unit}; });
+    begin(planOf(true));
+    hand.frames(34);
+    pictureNow("blow-flash");
 }
 
 // To be looked at frame by frame: FILM="1 -2 25" films those skills. BY_ENEMY=1 and DEADLY=1 vary them.
