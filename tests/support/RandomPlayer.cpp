@@ -169,6 +169,10 @@ void RandomPlayer::goOn() {
 void RandomPlayer::findTheWayHome() {
     for (int i = 0; i < 100; ++i) {
         rest();
+        for (int frame = 0; frame < 300 && !stage.isIdle(); ++frame) { // a battle downloads its files one by one
+            hand.untilIdle();
+            hand.frames(1);
+        }
         const bool isClear = !DialogController::currentDialog() && !DialogController::isExecuting() &&
                              !PageController::isExecuting() && !ConnectingView::instance().isShowing() &&
                              !LoadingView::instance().isShowing() && !hand.shows("閉じる");
