@@ -79,6 +79,8 @@ constexpr Kind KINDS[] = {
     {"UnionSettingPage", "", UNION},
     {"UnionStatusPage", "", UNION},
     {"UnionCommonErrorPage"},
+    {"UnionInvitationRequest"},
+    {"InvitationUnionList"},
     // All else
     {"OtherMenuPage", "", OTHER, Stop},
     {"OtherPage", "", OTHER},

@@ -26,6 +26,7 @@
 #include "client/ui/page/myPage/TutorialClearDialog.h"
 #include "client/ui/page/quest/questListDialogs.h"
 #include "client/ui/page/title/HomeBackground.h"
+#include "client/ui/page/union/common/UnionTutorial.h"
 #include "client/utils/DateUtil.h"
 #include "client/utils/SimpleTimer.h"
 
@@ -190,6 +191,7 @@ void MyPage::continueArrival(stage::FrameEvent&) {
     } else {
         off(this, &MyPage::continueArrival);
         _lockedBars.reset();
+        _unionTutorial = UnionTutorial::playOpening();
     }
 }
 
@@ -220,6 +222,7 @@ void MyPage::showNews() {
 }
 
 void MyPage::dispose() {
+    if (_unionTutorial) _unionTutorial->dispose();
     if (_news) _news->removeFromParent(true);
     if (_party) _party->removeFromParent(true);
     _news.reset();

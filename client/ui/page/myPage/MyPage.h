@@ -9,6 +9,7 @@ class HomeParty;
 class IconBadge;
 class LockedBars;
 class NewsView;
+class UnionTutorial;
 
 class MyPage : public PageBase {
 public:
@@ -41,6 +42,7 @@ private:
     std::shared_ptr<ImageWrapper> _eventMark;
     std::shared_ptr<IconBadge> _bossBadge, _presentBadge, _missionBadge;
     std::shared_ptr<NewsView> _news; // while it is open
+    std::shared_ptr<UnionTutorial> _unionTutorial;
     std::unique_ptr<LockedBars> _lockedBars;
     bool _isPausing = false, _hasFetched = false;
 };

@@ -1,0 +1,28 @@
+#include "client/ui/page/union/common/unionFlows.h"
+
+#include "client/language/getString.h"
+#include "client/server/api/session/GetMyPageDataAPI.h"
+#include "client/ui/common/CommonPopupDialog.h"
+#include "client/ui/core/DialogController.h"
+#include "client/ui/core/PageController.h"
+
+void openUnionHome() {
+    PageController::addPage("UnionJoinedTopPage");
+}
+
+void openUnionHomeAsRoot() {
+    PageController::addPage("UnionJoinedTopPage", false);
+}
+
+void openUnionHomeAsNewMember() {
+    fetchWhenFree<GetMyPageDataAPI>(openUnionHome);
+}
+
+void closeAllDialogs() {
+    DialogController::closeAll();
+}
+
+void tellResult(const std::string& body, std::string_view title, std::function<void()> confirmed) {
+    const CommonAlertDialog::Parameter alert{.body = body, .title = getString(title), .callback = std::move(confirmed)};
+    DialogController::afterChange([alert] { DialogController::addDialog<CommonAlertDialog>(alert); });
+}

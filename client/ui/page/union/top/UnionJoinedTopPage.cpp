@@ -1,0 +1,124 @@
+#include "client/ui/page/union/top/UnionJoinedTopPage.h"
+
+#include "client/database/model/device.h"
+#include "client/filesystem/VantorAssetManager.h"
+#include "client/language/getString.h"
+#include "client/server/api/union/unions.h"
+#include "client/server/data/UnionStatusData.h"
+#include "client/server/data/UserStatusData.h"
+#include "client/ui/common/VerticalScrollView.h"
+#include "client/ui/core/PageController.h"
+#include "client/ui/page/union/bbs/UnionBBS.h"
+#include "client/ui/page/union/common/UnionCommonErrorPage.h"
+#include "client/ui/page/union/common/UnionTutorial.h"
+#include "client/ui/page/union/common/unionParts.h"
+#include "client/ui/page/union/member/memberPages.h"
+#include "client/ui/page/union/status/UnionStatusPage.h"
+
+using stage::Value;
+
+namespace {
+
+const OpensByName<UnionJoinedTopPage> byName;
+
+constexpr double RIGHT = 480, BUTTONS_Y = 66, MENU_Y = 140, DELAY = 0.02;
+
+void openStatus() {
+    send<GetUnionStatusAPI>(UnionCallbacks{[](const Value& answer) {
+        PageController::addPage<UnionStatusPage>({UnionData::fromStatus(answer["data"])});
+    }});
+}
+
+void openMembers() {
+    send<GetUnionMemberListAPI>(UnionCallbacks{[](const Value& answer) {
+        PageController::addPage<UnionMemberPage>({answer["data"], UnionStatusData::instance().leaderUserId()});
+    }});
+}
+
+void openDefense() {
+    PageController::addPage("UnionDefenseDeckPage");
+}
+
+// One of the master's two lists, or the message that there is none.
+template <class API, class Page> UnionMenuEntry listEntry(const char* title, const char* emptyMessage) {
+    const auto open = [=](const Value& answer) {
+        if (answer["data"].isList() || answer["data"].isMap()) {
+            PageController::addPage<Page>({answer["data"]});
+        } else {
+            PageController::addPage<UnionCommonErrorPage>({title, emptyMessage});
+        }
+    };
+    return {getString(title), [open] { send<API>(UnionCallbacks{open}); }};
+}
+
+std::vector<UnionMenuEntry> roleMenu() {
+    std::vector<UnionMenuEntry> entries{{getString("ユニオンステータス"), openStatus},
+                                        {getString("ユニオンメンバー"), openMembers},
+                                        {getString("ユニオン防衛パーティ"), openDefense}};
+    if (UnionStatusData::instance().leaderUserId() != UserStatusData::instance().userId()) return entries;
+    entries.push_back(listEntry<GetUnionMemberRequestListAPI, UnionJoiningApplicantPage>(
+        "ユニオン加入希望者", "現在、加入申請はありません。"));
+    entries.push_back(listEntry<SearchUnionMemberAPI, UnionMemberInvitationPage>("ユニオンメンバー勧誘",
+                                                                                 "現在、勧誘依頼はありません。"));
+    return entries;
+}
+
+} // namespace
+
+void UnionJoinedTopPage::loadAssets() {
+    _assetManager->enqueue("ui/page/unionPage/uniontop_bg_no_open.png");
+    PageBase::loadAssets();
+}
+
+void UnionJoinedTopPage::createContents() {
+    setTitleBar(getString("ユニオンメニュー"));
+    addLeftArea();
+    addButtons();
+    put(unionMenu(roleMenu(), 390), {RIGHT, MENU_Y});
+    if (UnionTutorial::isDue(UnionTutorial::SECOND)) playTutorial();
+    PageBase::createContents();
+}
+
+void UnionJoinedTopPage::addLeftArea() {
+    _leftArea = put(unionTopBoard(getString("NowLoading")), {10, 100}, UIAnimationData::ANIMATION_TYPE_NONE, DELAY);
+    addAt(*_leftArea, stage::make<ImageWrapper>(_assetManager->getTexture("uniontop_bg_no_open")), {24, 80});
+}
+
+void UnionJoinedTopPage::addButtons() {
+    const auto add = [this](std::string_view label, double x) {
+        return put(stage::make<UnionTopButton>(label), {x, BUTTONS_Y}, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT,
+                   DELAY);
+    };
+    add("開催時間", RIGHT - 8)->on<stage::Triggered>([] { Pages::tellMissing("UnionTimeDialog"); });
+    add("掲示板", RIGHT - 8 + UnionTopButton::WIDTH)->on<stage::Triggered>([this] { openBoard(); });
+}
+
+void UnionJoinedTopPage::openBoard() {
+    if (const auto closing = _unionBBS.lock()) closing->dispose();
+    const auto board = LayerViewBase::open<UnionBBS>();
+    board->updateLeaderUserId(UnionStatusData::instance().leaderUserId());
+    _unionBBS = board;
+}
+
+void UnionJoinedTopPage::playTutorial() {
+    _tutorial = stage::make<UnionTutorial>();
+    const auto end = _tutorial->whileAlive([this] { _tutorial->dispose(); });
+    const auto reported = [leave = end](const Value&) mutable {
+        UnionTutorial::complete(UnionTutorial::SECOND);
+        leave();
+    };
+    const bool isFounder = TUserTutorialModel::findone().value().unionSelfCreated == 1;
+    _tutorial->play(isFounder ? UnionTutorial::FOUNDED : UnionTutorial::JOINED,
+                    [reported, end] { send<ChgGvgTutorialStatusAPI>(UnionCallbacks{reported}, end); });
+}
+
+void UnionJoinedTopPage::touchTitleBarHandler() {
+    PageController::displayDefaultPage();
+}
+
+void UnionJoinedTopPage::dispose() {
+    if (_tutorial) _tutorial->dispose();
+    if (const auto board = _unionBBS.lock()) board->dispose();
+    _leftArea.reset();
+    PageBase::dispose();
+}
