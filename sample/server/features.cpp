@@ -18,6 +18,9 @@ std::vector<Feature> allFeatures() {
     FEATURE(quests);
     FEATURE(rewards);
     FEATURE(tutorial);
+    FEATURE(unionBoard);
+    FEATURE(unionLife);
+    FEATURE(unions);
     FEATURE(units);
     return all;
 }

@@ -86,8 +86,11 @@ void Journey::start() {
 void Journey::become(const std::string& account) {
     const sample::SampleWorld::Login login = world.login(account);
     TUserBasicModel::replace(TUserBasicModelData{.unique_id = login.unique_id, .sha1_id = login.sha1_id});
-    TUserTutorialModel::replace(
-        TUserTutorialModelData{.user_tutorial_id = 1, .current_scene_no = 97, .completed = 1, .clearDialogIsOpend = 1, .unionTutorialFirstCompleted = 1});
+    TUserTutorialModel::replace(TUserTutorialModelData{.user_tutorial_id = 1,
+                                                       .current_scene_no = 97,
+                                                       .completed = 1,
+                                                       .clearDialogIsOpend = 1,
+                                                       .unionTutorialFirstCompleted = 1});
 }
 
 void Journey::goHome() {

@@ -2,6 +2,7 @@
 #include "client/utils/ItemType.h"
 #include "sample/server/GameServer.h"
 #include "sample/server/people.h"
+#include "sample/server/unionRules.h"
 #include "sample/world/values.h"
 
 #include <algorithm>
@@ -55,13 +56,7 @@ void addHomeData(Value& data, Call& call) {
         if (!present.received) presents.add(toValue(present));
     data.set("user_box", presents);
     if (const Union* const own = call.realm.unions.find(player.union_id)) {
-        const auto members = std::ranges::count_if(
-            call.realm.players, [&](const auto& entry) { return entry.second->union_id == own->union_id; });
-        Value status = toValue(*own);
-        status.set("member_num", members);
-        status.set("leader_user_id", own->master_id);
-        status.set("leader_user_name", call.realm.players.get(own->master_id).status.name);
-        data.set("union_status", status);
+        data.set("union_status", unionStatus(call.realm, *own));
         data.set("request_defense_union_deck_list",
                  Value{{"position_1", player.defense_1}, {"position_2", player.defense_2}});
     }

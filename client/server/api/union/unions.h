@@ -86,7 +86,10 @@ struct ChgUnionAPI final : UnionUpdateAPIBase {
     ChgUnionAPI(const std::string& name, int policy, int joiningLimit, const std::string& comment,
                 const std::string& memo, UnionCallbacks callbacks)
         : UnionAPIBase("chg_union",
-                       {{"name", name}, {"policy", policy}, {"joining_limit", joiningLimit}, {"comment", comment},
+                       {{"name", name},
+                        {"policy", policy},
+                        {"joining_limit", joiningLimit},
+                        {"comment", comment},
                         {"memo", memo}},
                        std::move(callbacks)) {}
 };

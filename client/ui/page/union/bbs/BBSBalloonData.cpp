@@ -8,8 +8,9 @@ using stage::Value;
 namespace {
 
 // From DATA_TYPE_UNION_JOIN on
-constexpr const char* HEADINGS[] = {"メンバー加入", "メンバー脱退", "メンバー除名", "マスター交代", "エール", "祈り",
-                                    "攻撃成功", "攻撃失敗", "カリスマ報酬獲得!!", "本日のユニオンバトル結果"};
+constexpr const char* HEADINGS[] = {
+    "メンバー加入", "メンバー脱退", "メンバー除名", "マスター交代",       "エール",
+    "祈り",         "攻撃成功",     "攻撃失敗",     "カリスマ報酬獲得!!", "本日のユニオンバトル結果"};
 
 } // namespace
 

@@ -47,7 +47,8 @@ BBSBalloonPanel::BBSBalloonPanel(BBSBalloonIconPool& unitIconPool) : _unitIconPo
     _timeDisplayPanel = addAt(*this, stage::make<CaptionBase>(328, 24), {0, 17});
     _unionPanelBase = addAt(*this, stage::make<UnionPanelBase>(BODY_WIDTH), {0, BODY_TOP});
     _unionPanelFrame = addAt(*this, stage::make<UnionPanelBaseFrame>(BODY_WIDTH), {0, BODY_TOP});
-    _namePlateImage = addAt(*this, stage::make<CommonPanel<Scale3Image, "plateCaptionBoard", 76, 64>>(374, 64), {0, -2});
+    _namePlateImage =
+        addAt(*this, stage::make<CommonPanel<Scale3Image, "plateCaptionBoard", 76, 64>>(374, 64), {0, -2});
     _selectingCursol = addChild(commonImage("iconExtra_cursorPointing"));
     _selectingCursol->setScale(FRAME_SCALE);
     _systemIcon = addChild(commonImage("navigator_icon"));
@@ -69,8 +70,8 @@ BBSBalloonPanel::BBSBalloonPanel(BBSBalloonIconPool& unitIconPool) : _unitIconPo
     _friendRewardIconContainer = addContainer(false);
 
     const stage::TexturePtr pressed = commonTexture("delet_button_over");
-    _deleteButton =
-        addAt(*this, stage::make<ButtonWrapper>(ButtonStates{commonTexture("delet_button"), pressed, pressed}), {0, 114});
+    _deleteButton = addAt(
+        *this, stage::make<ButtonWrapper>(ButtonStates{commonTexture("delet_button"), pressed, pressed}), {0, 114});
     _deleteButton->on<stage::Triggered>([this] { triggeredDeleteButtonHandler(_balloonData->chatId); });
     _receiveButton = addAt(*this, stage::make<CommonButtonS>(getString("受け取る"), 121), {636, 127});
     _receiveButton->on<stage::Triggered>([this] { triggeredRewardRecieveButtonHandler(*_balloonData); });

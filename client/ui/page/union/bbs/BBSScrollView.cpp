@@ -53,8 +53,8 @@ void BBSScrollView::fillWindow(bool refreshes) {
     const auto first = std::upper_bound(_tops.begin() + 1, _tops.end(), top - MARGIN) - _tops.begin() - 1;
     const auto end = std::lower_bound(_tops.begin(), _tops.end() - 1, top + _windowHeight + MARGIN) - _tops.begin();
     std::erase_if(_displayBalloonList, [&](const auto& panel) {
-        const bool stays = std::find(_rows.begin() + first, _rows.begin() + end, panel->unionBalloonData()) !=
-                           _rows.begin() + end;
+        const bool stays =
+            std::find(_rows.begin() + first, _rows.begin() + end, panel->unionBalloonData()) != _rows.begin() + end;
         if (!stays) panel->removeFromParent();
         return !stays;
     });

@@ -94,8 +94,8 @@ void UnionBBS::addTabs(SpriteWrapper& board) {
     addAt(board, stage::make<UnionMetalbase>(SCROLL_WINDOW_WIDTH, STRIP_HEIGHT), {LEFT, WINDOW_TOP})->setScaleY(-1);
     for (const auto& tab : TABS) {
         const double x = LEFT + 6 + TAB_PITCH * static_cast<double>(_tabImages.size());
-        const auto image =
-            addAt(board, stage::make<TabImage>(getString(tab.label), TextFieldUtil::TEXT_SIZE_ML), {x, WINDOW_TOP - 50});
+        const auto image = addAt(board, stage::make<TabImage>(getString(tab.label), TextFieldUtil::TEXT_SIZE_ML),
+                                 {x, WINDOW_TOP - 50});
         image->tabType = tab.type;
         image->on<stage::Triggered>([this, type = tab.type] { selectTab(type); });
         _tabImages.push_back(image);
@@ -150,8 +150,8 @@ std::shared_ptr<BBSBalloonPanel> UnionBBS::getUnionBalloonPanel() {
     const auto free = std::ranges::find_if(_poolingBalloonList, [](const auto& it) { return !it->parent(); });
     if (free != _poolingBalloonList.end()) return *free;
     const auto panel = stage::make<BBSBalloonPanel>(_unitIconPool);
-    panel->triggeredLeaderUnitIconHandler = panel->triggeredDeckUnitIconHandler =
-        [this](const TUserUnitModelData& unit) { displayUnitDetailDialog(unit); };
+    panel->triggeredLeaderUnitIconHandler =
+        panel->triggeredDeckUnitIconHandler = [this](const TUserUnitModelData& unit) { displayUnitDetailDialog(unit); };
     panel->triggeredDeleteButtonHandler = [this](const std::string& chatId) { triggeredDeleteButtonHandler(chatId); };
     panel->triggeredRewardRecieveButtonHandler = [this](const BBSBalloonData& reward) {
         triggeredRewardRecieveButtonHandler(reward);

@@ -34,10 +34,10 @@ UnionUserInputForm::UnionUserInputForm(const UnionData* unionData, Layout layout
     _inputTextDisplayArea->setName("unionName");
 
     constexpr double OVERLAP = 16; // of the plates' pointed ends
-    _policySelectPanel = addAt(
-        *this,
-        stage::make<SelectPanel>("ユニオン方針", UnionUtil::POLICY_LIST, unionData ? unionData->policy : 1, defaultSkip),
-        {CENTER - SelectPanel::WIDTH + OVERLAP, layout.policySelectPanelY});
+    _policySelectPanel = addAt(*this,
+                               stage::make<SelectPanel>("ユニオン方針", UnionUtil::POLICY_LIST,
+                                                        unionData ? unionData->policy : 1, defaultSkip),
+                               {CENTER - SelectPanel::WIDTH + OVERLAP, layout.policySelectPanelY});
     _joiningLimit = addAt(*this,
                           stage::make<SelectPanel>("加入制限", UnionUtil::JOINING_LIMIT_LIST,
                                                    unionData ? unionData->joiningLimit : 1, defaultSkip),

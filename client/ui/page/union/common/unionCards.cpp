@@ -41,7 +41,8 @@ UnionContainer::UnionContainer(const UnionData& unionData, const Chosen& callBac
     addChild(stage::make<CommonBasePanelA>(880, 220));
     addAt(*this, unionLeaderBlock(unionData.userData.leaderUnit()), {30, 50});
     addAt(*this,
-          profileOf(unionData, {490, 0, 33, 394, 140, 4, 154, "クラス", UnionUtil::getUnionClassStr(unionData.unionClass)}),
+          profileOf(unionData,
+                    {490, 0, 33, 394, 140, 4, 154, "クラス", UnionUtil::getUnionClassStr(unionData.unionClass)}),
           {220, 40});
     setButton(unionData, callBackFunction);
 }

@@ -61,8 +61,8 @@ std::shared_ptr<SpriteWrapper> unionLeaderBlock(const TUserUnitModelData& unit) 
 
 UnionTagFrame::UnionTagFrame(std::string_view tagLabel, std::string_view frameLabel, double width, double height) {
     addChild(commonImage("union_captionSpace"));
-    addChild(unionLine(getString(tagLabel), {10, 0, CAPTION_WIDTH - 14, HEIGHT}, TextFieldUtil::TEXT_SIZE_S,
-                       Color::WHITE));
+    addChild(
+        unionLine(getString(tagLabel), {10, 0, CAPTION_WIDTH - 14, HEIGHT}, TextFieldUtil::TEXT_SIZE_S, Color::WHITE));
     const auto band = addAt(*this, stage::make<UnionGrayFrame>(width, height), {CAPTION_WIDTH, 0});
     addChild(unionLine(frameLabel, {CAPTION_WIDTH + 10, 0, band->stretchedWidth() - 16, band->stretchedHeight()},
                        TextFieldUtil::TEXT_SIZE_M, Color::BLACK));

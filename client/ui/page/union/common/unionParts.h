@@ -14,9 +14,10 @@ std::shared_ptr<Child> addAt(stage::Container& parent, std::shared_ptr<Child> ch
 }
 
 // One line of plain text, in the middle of the height of its place, and narrowed where it is too long for it.
-[[nodiscard]] std::shared_ptr<TextFieldWrapper>
-unionLine(std::string_view text, stage::Rect place, double size, int color = Color::BROWN,
-          stage::HAlign hAlign = stage::HAlign::Left, std::optional<stage::TextShadow> decoration = std::nullopt);
+[[nodiscard]] std::shared_ptr<TextFieldWrapper> unionLine(std::string_view text, stage::Rect place, double size,
+                                                          int color = Color::BROWN,
+                                                          stage::HAlign hAlign = stage::HAlign::Left,
+                                                          std::optional<stage::TextShadow> decoration = std::nullopt);
 
 using UnionTitleFrame = CommonPanel<Scale3Image, "union_titlebar_3pt", 48, 8>;
 using UnionGrayFrame = CommonPanel<Scale3Image, "union_bodySpace", 48, 8>;

@@ -23,7 +23,8 @@ void answered(const stage::Value& answer, bool joins) {
         tellResult(answer["message"].toText(), "ユニオン申請/加入エラー", closeAllDialogs);
     } else if (joins) {
         UnionStatusData::instance().setStatus(UnionStatusData::STATUS_MEMBER);
-        fetchWhenFree<GetMyPageDataAPI>([accepted] { tellResult(accepted, "加入が完了しました", openUnionHomeAsRoot); });
+        fetchWhenFree<GetMyPageDataAPI>(
+            [accepted] { tellResult(accepted, "加入が完了しました", openUnionHomeAsRoot); });
     } else {
         tellResult(accepted, "申請が完了しました", [] { PageController::addPage("UnionNotJoinedTopPage"); });
     }

@@ -30,8 +30,8 @@ void showFound(const Value& answer) {
 
 void wishFor(int policy) {
     const auto tell = [](const Value&) { tellResult(getString("加入したいユニオン方針を設定しました。"), "勧誘依頼"); };
-    send<SetUnionInvitationAPI>(policy,
-                                UnionCallbacks{.completeCallback = tell, .subscribedCallBack = openUnionHomeAsNewMember});
+    send<SetUnionInvitationAPI>(
+        policy, UnionCallbacks{.completeCallback = tell, .subscribedCallBack = openUnionHomeAsNewMember});
 }
 
 } // namespace

@@ -26,13 +26,16 @@ namespace {
 // Asks, and with a yes sends the request with these fields.
 template <class API, class... Fields>
 void ask(const std::string& question, std::string_view title, const APIBase::Callback& answered, Fields... fields) {
-    DialogController::addDialog<CommonConfirmDialog>(
-        {.body = question, .title = getString(title), .yesCallback = [=] { send<API>(fields..., UnionCallbacks{answered}); }});
+    DialogController::addDialog<CommonConfirmDialog>({.body = question, .title = getString(title), .yesCallback = [=] {
+                                                          send<API>(fields..., UnionCallbacks{answered});
+                                                      }});
 }
 
 // Tells of the success and leads to the union's home page. When nothing was done, the list stays.
 APIBase::Callback telling(const char* body, const char* title) {
-    return [=](const Value& answer) { isDone(answer) ? tellResult(getString(body), title, openUnionHome) : closeAllDialogs(); };
+    return [=](const Value& answer) {
+        isDone(answer) ? tellResult(getString(body), title, openUnionHome) : closeAllDialogs();
+    };
 }
 
 std::string tomorrow() {
@@ -56,7 +59,9 @@ void leaveOrExpel(int userId, const std::string& name, int deleted) {
 }
 
 void handOver(int userId) {
-    const auto tell = [](const Value&) { tellResult(getString("マスターを交代しました"), "マスター交代完了", openUnionHome); };
+    const auto tell = [](const Value&) {
+        tellResult(getString("マスターを交代しました"), "マスター交代完了", openUnionHome);
+    };
     ask<ChgUnionLeaderAPI>(getString("マスターを交代しますか？"), "マスター交代確認", tell, userId);
 }
 
@@ -68,8 +73,8 @@ void answerApplicant(int userId, int reply) {
 }
 
 void invite(int userId) {
-    ask<ExecUnionMemberInvitationAPI>(getString("勧誘しますか？"), "勧誘確認", telling("勧誘が完了しました。", "勧誘完了"),
-                                      userId);
+    ask<ExecUnionMemberInvitationAPI>(getString("勧誘しますか？"), "勧誘確認",
+                                      telling("勧誘が完了しました。", "勧誘完了"), userId);
 }
 
 } // namespace
