@@ -62,7 +62,7 @@ TEST_P(BattleScenes, FromADefeatToTheGameOver) {
     pictureAt<BattleResultAction>("lose", 30);
     tap("いいえ");
     tap("はい");
-    pictureAt<ResultAction>("game-over", 40);
+    pictureAt<ResultAction>("game-over", 62);
 }
 
 class Scene : public Journey {
@@ -133,6 +133,15 @@ TEST_F(Scene, OddRowsStopNoBattle) {
     hand.until(isAt<ResultAction>, "the clear", 300);
     hand.untilIdle();
     EXPECT_THAT(forgetErrors(), testing::HasSubstr("questType:1, quest_id:14"));
+}
+
+TEST_F(Scene, ASpentQuestIsNotFoughtAgain) {
+    (void)begin(shownQuest(14, {{51, 50}}));
+    PageController::addPage("PresentBoxPage");
+    rest();
+    PageController::closePage();
+    rest();
+    EXPECT_TRUE(PageController::isCurrent("MyPage"));
 }
 
 } // namespace
