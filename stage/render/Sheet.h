@@ -2,6 +2,7 @@
 #pragma once
 
 #include "stage/base/Bytes.h"
+#include "stage/base/Counted.h"
 
 #include <memory>
 
@@ -9,7 +10,7 @@ namespace stage {
 
 struct Room;
 
-class Sheet final {
+class Sheet final : public Counted<Sheet> {
 public:
     explicit Sheet(Pixels pixels);    // they are kept
     Sheet(Bytes file, Pixels pixels); // only the file is kept once the pixels have reached the GPU

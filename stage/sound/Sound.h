@@ -5,6 +5,7 @@
 #pragma once
 
 #include "stage/base/Bytes.h"
+#include "stage/base/Counted.h"
 #include "stage/base/events.h"
 
 #include <memory>
@@ -15,7 +16,7 @@ class Mp3;
 class SoundChannel;
 class Timer;
 
-class Sound final {
+class Sound final : public Counted<Sound> {
 public:
     // MP3 data, whatever its file is called. Throws DataError when it is none. Works on any thread.
     [[nodiscard]] static std::shared_ptr<const Sound> read(Bytes file);

@@ -28,7 +28,11 @@ constexpr CampaignLook CAMPAIGN_LOOKS[] = {
 };
 
 std::shared_ptr<TextFieldWrapper> outlined(const std::string& text, stage::Rect place, double size, HAlign align) {
-    return coloredLine(text, place, size, align, Color::BROWN, TextFieldUtil::DECORATION_TYPE_OUTLINE_WHITE);
+    return coloredLine(text, place, size, align, Color::WHITE, TextFieldUtil::DECORATION_TYPE_OUTLINE_BROWN);
+}
+
+std::shared_ptr<TextFieldWrapper> caption(const std::string& text, stage::Rect place, double size) {
+    return coloredLine(text, place, size, HAlign::Left, Color::WHITE, TextFieldUtil::DECORATION_TYPE_GLOW_BROWN);
 }
 
 } // namespace
@@ -53,7 +57,7 @@ QuestListDialogItem::QuestListDialogItem(const ListedQuest& listed)
     const auto divider = addChild(commonImage("dividerHorizontal"));
     divider->setWidth(132);
     divider->setPosition(COLUMN_X - 12, 12);
-    addChild(brownLine(getString("消費AP"), {COLUMN_X, 10, 64, 30}, TextFieldUtil::TEXT_SIZE_S));
+    addChild(caption(getString("消費AP"), {COLUMN_X, 10, 64, 30}, TextFieldUtil::TEXT_SIZE_S));
     addChild(outlined(std::to_string(quest.stamina_cost), {COLUMN_X + 64, 10, COLUMN_WIDTH - 64, 30},
                       TextFieldUtil::TEXT_SIZE_M, HAlign::Right));
     if (listed.orbs > 0) addReward(listed.orbs);
@@ -61,7 +65,7 @@ QuestListDialogItem::QuestListDialogItem(const ListedQuest& listed)
 
 void QuestListDialogItem::addReward(int orbs) {
     constexpr double TOP = 45, SIZE = 40;
-    addChild(brownLine(getString("報酬"), {COLUMN_X, TOP, 38, SIZE}, TextFieldUtil::TEXT_SIZE_S));
+    addChild(caption(getString("報酬"), {COLUMN_X, TOP, 38, SIZE}, TextFieldUtil::TEXT_SIZE_S));
     addChild(itemPicture(ItemType::ORB, 0, SIZE))->setPosition(COLUMN_X + 36, TOP);
     if (orbs == 1) return;
     addChild(outlined("x" + std::to_string(orbs), {COLUMN_X + 74, TOP, COLUMN_WIDTH - 74, SIZE},
@@ -71,7 +75,7 @@ void QuestListDialogItem::addReward(int orbs) {
 EventQuestMenuItem::EventQuestMenuItem(const ListedEvent& listed)
     : QuestRowBase(listed.event.name, 495, listed.mark, "questMenuPanel_disable") {
     setName("event-" + std::to_string(listed.event.mst_event_quest_list_id));
-    addChild(brownLine((listed.isOpen ? "" : getString("開催まで")) + remainingTimeText(listed.remainingSeconds),
+    addChild(caption((listed.isOpen ? "" : getString("開催まで")) + remainingTimeText(listed.remainingSeconds),
                        {HEADING_X, HEADING_Y, 240, HEADING_HEIGHT}, TextFieldUtil::TEXT_SIZE_M));
     addChild(campaignLabel(listed.campaign, {320, HEADING_Y, 184, HEADING_HEIGHT}, TextFieldUtil::TEXT_SIZE_M,
                            HAlign::Right));

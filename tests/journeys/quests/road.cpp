@@ -1,0 +1,258 @@
+// From the home page to a quest and back, when all goes well.
+#include "client/ui/common/Footer.h"
+#include "stage/render/Sheet.h"
+#include "stage/skeletal/SkeletalClock.h"
+#include "stage/sound/Sound.h"
+#include "tests/journeys/quests/Road.h"
+#include "tests/support/RandomPlayer.h"
+
+#include <cstdlib>
+#include <cstring>
+
+namespace {
+
+using sample::Player;
+
+TEST_F(Road, ABeginnerWinsTheFirstQuestWithAStranger) {
+    world.fix("drop", 0); // all that can drop does
+    world.fix("charisma bonus", true);
+    world.changePlayer("hajime", [](Player& player, auto&) { player.status.exp = 400; });
+    arrive("hajime");
+    tap("myPage_icon_quest");
+    tap("area-1");
+    waitFor("quest-11");
+    EXPECT_FALSE(hand.shows("quest-12"));
+    tap("quest-11");
+    chooseHelper(false);
+    tap("next-deck");
+    tap("進軍する");
+    untilPage("BattlePage");
+    EXPECT_EQ(stamina(), 31 - 3);
+    EXPECT_EQ(PageController::getStack().size(), 1U);
+    EXPECT_FALSE(battles::onScreen()->battle.quest->position2UnitData) << "the second party is its leader alone";
+    EXPECT_FALSE(battles::onScreen()->battle.quest->friendUnitData->isFriendUnit);
+
+    win();
+    hand.tap("result-board"); // too early
+    rest();
+    tap("result-board");
+    waitFor("120"); // experience counts double here
+    int introductions = 0;
+    for (int steps = 0; steps < 20 && (rest(), !hand.shows("次のランクまで：")); ++steps) {
+        if (DialogController::currentDialog()) {
+            ++introductions;
+            goBack();
+        } else {
+            hand.tap({568, 140});
+        }
+    }
+    EXPECT_TRUE(hand.shows("ランクが4になりました\nAP上限1up\nフレンド上限1up\nAPが全回復しました"));
+    EXPECT_EQ(introductions, 2) << "ハラリ has dropped eight times, and サワン once";
+    tap("result-board");
+    tap("申請する");
+    tap("OK");
+    goOnUntil([] { return PageController::isCurrent("QuestMapPage"); }, "the map");
+    tap("area-1");
+    waitFor("quest-12");
+    EXPECT_EQ(playerOnServer().applies.size(), 1U);
+    EXPECT_FALSE(TUserQuestResumeDataModel::load());
+    expectSameAsServer();
+}
+
+TEST_F(Road, TheThirdBellOpensUnionsAndAFriendIsAskedNothing) {
+    world.changePlayer("kayoi", [](Player& player, auto&) {
+        std::erase(player.quests, 34);
+        std::erase_if(player.missions, [](const auto& note) { return note.mst_mission_note_id == 4; });
+    });
+    arrive("kayoi");
+    const Player before = playerOnServer();
+    EXPECT_TRUE(Footer::instance().unionButton().isLocked());
+    openQuest(3, 34);
+    march();
+    win();
+    EXPECT_FALSE(Footer::instance().unionButton().isLocked());
+    EXPECT_FALSE(battles::onScreen()->battle.quest->friendApplyData);
+    leaveResults();
+    EXPECT_EQ(UserStatusData::instance().giftOrb(), before.status.gift_orb + 1);
+    EXPECT_EQ(UserStatusData::instance().friendPoint(), before.status.friend_point + 20);
+    rest();
+    goBack();
+    untilPage("MyPage");
+    rest();
+    EXPECT_TRUE(TUserMissionNoteModel::findone({{"mst_mission_note_id", 4}, {"received", 0}}));
+    expectSameAsServer();
+}
+
+TEST_F(Road, FridaysEventCostsHalfFromTheMenuAndFromItsBanner) {
+    arrive("kayoi", FRIDAY_NOON);
+    for (const bool byBanner : {false, true}) {
+        tap(byBanner ? "to-events" : "myPage_icon_event");
+        waitFor("AP半分");
+        if (byBanner) {
+            hand.until([&] { return hand.shows("previous-banner"); }, "the second banner");
+            hand.frames(20);
+            hand.drag({300, 350}, {300, 380}, 2); // no tap any more
+            hand.frames(20);
+            EXPECT_FALSE(DialogController::currentDialog());
+            hand.tap("banners");
+        } else {
+            tap("event-4");
+        }
+        tap("quest-41");
+        waitFor("助っ人選択");
+        rest();
+        goBack(); // the list is built anew, and its cost is not halved again
+        const int before = stamina();
+        tap("quest-41");
+        march();
+        untilPage("BattlePage");
+        EXPECT_EQ(stamina(), before - 2); // of 5
+        expectSameAsServer();
+        win();
+        leaveResults();
+    }
+    EXPECT_EQ(playerOnServer().event_quests, std::vector{41});
+}
+
+TEST_F(Road, SaturdayAnnouncesSundaysEventAndTheBossComesInTheEvening) {
+    arrive("kayoi", SATURDAY_EVENING);
+    tap("myPage_icon_event");
+    waitFor("開催まであと5時間");
+    tap("event-5");
+    waitFor("光のしずく集めは現在開催しておりません。\nあと5時間後に開始します。");
+    tap("OK");
+    rest();
+    hand.until([&] { return !hand.shows("previous-banner"); }, "the first banner");
+    hand.tap("banners"); // of the second row
+    waitFor("quest-81");
+    rest();
+    goBack();
+    rest();
+    goBack();
+
+    tap("myPage_icon_boss");
+    tap("quest-71");
+    march();
+    goOnUntil([&] { return battles::onScreen() && battles::awaitsCommand(hand); }, "the first command");
+    goBack();
+    tap("リタイア");
+    loseNextAnswer("giveup_quest");
+    tap("はい");
+    tap("リトライ");
+    untilPage("EventQuestMainPage");
+    EXPECT_FALSE(TUserQuestResumeDataModel::load());
+    expectSameAsServer();
+}
+
+TEST_F(Road, AnOverfullBoxBarsTheMapUntilUnitsAreSold) {
+    world.fixNext("drop", {0, 0}); // the first enemy's gold, and the enemy itself
+    arrive("tamekomi");
+    tap("myPage_icon_quest");
+    tap("previous-map");
+    openQuest(1, 11);
+    march();
+    win();
+    leaveResults();
+    EXPECT_FALSE(PageController::currentPage()->touchable());
+    tap("売却する");
+    untilPage("UnitSellPage");
+    const Player player = playerOnServer();
+    ASSERT_EQ(player.units.size(), 31U);
+    tap("unit-" + std::to_string(player.units[4].user_unit_id));
+    tap("売却する");
+    tap("はい");
+    hand.until([] { return TUserUnitModel::find().size() == 30; }, "the sale");
+    rest();
+    PageController::addPage("QuestMapPage", false);
+    tap("area-5");
+    waitFor("quest-51");
+    expectSameAsServer();
+}
+
+TEST_F(Road, TheHardMapOpensWhereItIsUnlockedAndIsRemembered) {
+    arrive("itadaki");
+    tap("myPage_icon_quest");
+    waitFor("area-13");
+    EXPECT_FALSE(hand.shows("next-map"));
+    tap("選択");
+    hand.frames(2);
+    hand.tap("選択"); // while the map slides
+    rest();
+    EXPECT_TRUE(hand.shows("ハード") && hand.shows("area-14"));
+    EXPECT_FALSE(hand.shows("previous-map") || hand.shows("next-map") || hand.shows("area-15"));
+    tap("to-events");
+    tap("to-map");
+    waitFor("area-14");
+    tap("選択");
+    tap("next-map");
+    hand.frames(1);
+    hand.tap("next-map");
+    waitFor("area-13");
+    EXPECT_FALSE(hand.shows("area-1") || hand.shows("area-5"));
+}
+
+TEST_F(Road, ALongTouchShowsTheHelpersUnitAndATapOnItChoosesOnce) {
+    arrive("kayoi");
+    openQuest(1, 11);
+    const std::string icon = "leader-" + findHelper(true).substr(std::strlen("accompany-"));
+    hold(icon);
+    waitFor("特殊能力");
+    rest();
+    goBack();
+    findHelper(true);
+    tap(icon);
+    waitFor("フレンドリーダースキル");
+    rest();
+    goBack();
+    waitFor("助っ人選択");
+}
+
+TEST_F(Road, ThePartyThatWasSentIsTheOneThatFights) {
+    arrive("kayoi");
+    openQuest(1, 11);
+    chooseHelper();
+    tap("next-deck");
+    hand.frames(1);
+    hand.tap("進軍する");
+    hand.untilIdle(); // answered before the pages have settled
+    untilPage("BattlePage");
+    EXPECT_FALSE(battles::onScreen()->battle.quest->position2UnitData);
+    EXPECT_EQ(TUserDeckModel::findone({{"primary_flg", 1}})->user_deck_no, 2);
+}
+
+// For longer: PLAY_QUESTS=20
+TEST_F(Road, QuestsInARowLeaveNothingBehind) {
+    const char* const wanted = std::getenv("PLAY_QUESTS");
+    arrive("otori");
+    const auto living = [this] {
+        return std::tuple(stage::Sheet::living(), stage::Sound::living(), stage.skeletalClock().size());
+    };
+    auto afterTwo = living();
+    for (int played = 1; played <= (wanted ? std::atoi(wanted) : 3); ++played) {
+        openQuest(13, 131);
+        march(false);
+        win();
+        leaveResults();
+        rest();
+        if (played == 2) afterTwo = living();
+        world.changePlayer("otori", [](Player& player, auto&) { player.status.stamina = 200; });
+        UserStatusData::instance().setStamina(200);
+    }
+    EXPECT_EQ(living(), afterTwo);
+}
+
+TEST_F(RandomPlayer, OnTheMap) {
+    world.setClock(DateUtil::getUnixTimeFromDateString(WEDNESDAY));
+    play({.account = "otori",
+          .visit = [] { PageController::addPage("QuestMapPage"); },
+          .words = {"リタイア", "はい", "申請しない", ScenarioPlayer::SKIP_BUTTON_NAME, "result-board"}});
+}
+
+TEST_F(RandomPlayer, AmongTheEvents) {
+    world.setClock(DateUtil::getUnixTimeFromDateString(SATURDAY_EVENING));
+    play({.account = "kayoi",
+          .visit = [] { PageController::addPage("EventQuestMainPage"); },
+          .words = {"リタイア", "はい", "申請しない", ScenarioPlayer::SKIP_BUTTON_NAME, "result-board"}});
+}
+
+} // namespace

@@ -1,0 +1,196 @@
+// Whatever happens to the line or the process, a quest costs once and pays once.
+#include "tests/journeys/quests/Road.h"
+
+namespace {
+
+using sample::Player;
+
+class Trouble : public Road {
+protected:
+    void tapTwice(std::string_view name, int framesBetween) {
+        tap(name);
+        hand.frames(framesBetween);
+        tryToTap(name);
+    }
+    void resume() {
+        killAndStartAgain();
+        tap("画面をタッチしてください");
+        tap("はい");
+    }
+    [[nodiscard]] int orbsOnServer() { return playerOnServer().status.orb + playerOnServer().status.gift_orb; }
+};
+
+TEST_F(Trouble, EveryAnswerIsLostOnce) {
+    world.changePlayer("kayoi", [](Player& player, auto&) { player.status.orb = 1; });
+    arrive("kayoi");
+    const Player before = playerOnServer();
+    loseNextAnswer("get_accompany_list");
+    openQuest(1, 11);
+    tap("リトライ");
+    loseNextAnswer("start_quest");
+    chooseHelper(false);
+    tap("next-deck");
+    tap("進軍する");
+    tap("リトライ");
+    fight(false);
+    EXPECT_EQ(startsOnServer(), before.accompanied.size() + 1);
+    EXPECT_EQ(playerOnServer().status.stamina, before.status.stamina - 3);
+    EXPECT_FALSE(battles::onScreen()->battle.quest->position2UnitData);
+
+    for (const int giftOrbs : {12, 11}) { // the bought orb goes first
+        untilShown("コンティニュー？");
+        loseNextAnswer("retry_quest");
+        tap("はい");
+        tap("リトライ");
+        hand.until([] { return battles::onScreen()->battle.quest->position1UnitData->hitPoint > 0; }, "the revival");
+        EXPECT_EQ(UserStatusData::instance().orb(), 0);
+        EXPECT_EQ(UserStatusData::instance().giftOrb(), giftOrbs);
+        hand.until([&] { return !hand.shows("コンティニュー？"); }, "the question's end");
+        arm(giftOrbs == 11);
+    }
+    loseNextAnswer("clear_quest");
+    untilShown("リトライ");
+    tap("リトライ");
+    tap("result-board");
+    tap("result-board");
+    loseNextAnswer("create_friend_apply");
+    tap("申請する");
+    tap("リトライ");
+    tap("OK");
+    leaveResults();
+    EXPECT_EQ(playerOnServer().status.exp, before.status.exp + 120);
+    EXPECT_EQ(orbsOnServer(), 11);
+    expectSameAsServer();
+}
+
+TEST_F(Trouble, TheGameIsKilledAfterTheStartAContinueAndTheClear) {
+    arrive("kayoi");
+    const Player before = playerOnServer();
+    openQuest(1, 11);
+    march();
+    hand.untilIdle();
+    resume();
+
+    fight(false);
+    untilShown("コンティニュー？");
+    loseNextAnswer("retry_quest");
+    tap("はい");
+    waitFor("リトライ");
+    resume();
+    fight(false);
+    untilShown("コンティニュー？");
+    tap("はい");
+    hand.until([] { return battles::onScreen()->battle.retryCount == 1; }, "the continue");
+    hand.until([&] { return !hand.shows("コンティニュー？"); }, "the question's end");
+    arm(true);
+
+    loseNextAnswer("clear_quest");
+    untilShown("リトライ");
+    const Player paid = playerOnServer();
+    resume();
+    win();
+    tap("result-board");
+    waitFor("120");
+    leaveResults("MyPage");
+    EXPECT_EQ(startsOnServer(), before.accompanied.size() + 1);
+    EXPECT_EQ(orbsOnServer(), before.status.orb + before.status.gift_orb - 1);
+    EXPECT_EQ(playerOnServer().status.exp, before.status.exp + 120);
+    EXPECT_EQ(playerOnServer().status.gold, paid.status.gold);
+    expectSameAsServer();
+}
+
+TEST_F(Trouble, ARefusedStartTellsWhyAndCostsNothing) {
+    arrive("kayoi");
+    const int before = stamina();
+    for (const int error : {1802, 1810, 1811, 1813, 1809, 1014}) {
+        SCOPED_TRACE(error);
+        world.next("start_quest", {.status = 500, .error_no = error, .message = "出発できません。"});
+        openQuest(1, 11);
+        march();
+        waitFor("出発できません。");
+        if (error == 1809 || error == 1014) {
+            tap("タイトルへ");
+            goHome();
+            rest();
+            tryToTap("閉じる");
+        } else {
+            tap("OK");
+            rest();
+            EXPECT_FALSE(DialogController::currentDialog());
+        }
+        EXPECT_EQ(stamina(), before);
+        EXPECT_FALSE(TUserQuestResumeDataModel::load());
+    }
+
+    openQuest(1, 11);
+    chooseHelper();
+    world.moveClock(sample::DAY);
+    DateUtil::advanceTime(sample::DAY);
+    tap("進軍する");
+    tap("OK");
+    untilPage("TitlePage");
+    EXPECT_EQ(playerOnServer().status.stamina, before);
+}
+
+TEST_F(Trouble, TooLittleStaminaIsFoundAtBothChecks) {
+    world.changePlayer("kayoi", [](Player& player, auto&) { player.status.stamina = 3; });
+    arrive("kayoi");
+    const std::size_t starts = startsOnServer();
+    openQuest(1, 12);
+    tap("キャンセル");
+    openQuest(1, 11); // exactly enough
+    chooseHelper();
+    tap("next-deck");
+    hand.frames(1);
+    UserStatusData::instance().setStamina(2);
+    hand.tap("進軍する");
+    tap("キャンセル");
+    rest();
+    EXPECT_FALSE(DialogController::currentDialog());
+    EXPECT_EQ(startsOnServer(), starts);
+    tap("area-1");
+}
+
+TEST_F(Trouble, AStartThatCannotBeFoughtIsAnErrorAndIsNotStored) {
+    arrive("kayoi");
+    openQuest(1, 11);
+    chooseHelper();
+    tap("進軍する");
+    TUserUnitModel::delAll(); // before the answer
+    tap("タイトルへ");
+    EXPECT_FALSE(TUserQuestResumeDataModel::load());
+    forgetErrors();
+}
+
+TEST_F(Trouble, TwoQuickTapsCountAsOne) {
+    arrive("kayoi");
+    for (const int frames : {0, 2}) {
+        const Player before = playerOnServer();
+        if (frames == 0) tapTwice("myPage_icon_quest", frames);
+        tapTwice("area-1", frames);
+        tapTwice("quest-11", frames);
+        tapTwice(findHelper(false), frames);
+        for (const char* const below : {"助っ人選択", "quest-11", "area-1"}) { // each was stacked once
+            rest();
+            goBack();
+            rest();
+            EXPECT_TRUE(hand.shows(below)) << below;
+        }
+        EXPECT_FALSE(DialogController::currentDialog());
+        openQuest(1, 11);
+        chooseHelper(false);
+        tapTwice("進軍する", frames);
+        win();
+        tapTwice("result-board", frames);
+        waitFor("戦利品");
+        tapTwice("result-board", frames);
+        tapTwice("申請する", frames);
+        tapTwice("OK", frames);
+        leaveResults();
+        EXPECT_EQ(startsOnServer(), before.accompanied.size() + 1);
+        EXPECT_EQ(playerOnServer().applies.size(), before.applies.size() + 1);
+    }
+    expectSameAsServer();
+}
+
+} // namespace
