@@ -9,8 +9,8 @@
 #include "client/ui/core/PageController.h"
 #include "client/ui/scenario/ScenarioPlayer.h"
 #include "client/utils/DateUtil.h"
-#include "tests/support/battleScreen.h"
 #include "tests/support/Journey.h"
+#include "tests/support/battleScreen.h"
 
 #include <regex>
 

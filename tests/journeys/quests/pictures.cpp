@@ -1,4 +1,5 @@
 // Every screen of the road and of the results, for the eye: build/pictures/quest-*.png.
+#include "client/filesystem/GameSound.h"
 #include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/page/battleResult/BattleResultView.h"
 #include "client/ui/page/battleResult/UnionBattleResultView.h"
@@ -20,8 +21,7 @@ protected:
                                                         DisplayPriorityKey::MEDIUM_HIGH);
     }
     void shoot(const std::string& name) { // also what is loaded only once the screen stands
-        rest();
-        rest();
+        for (int i = 0; i < 40; ++i) hand.frames(2), hand.untilIdle();
         picture(name);
     }
     static Value item(int type, int id) { return {{"item_type", type}, {"item_id", id}, {"item_num", 1}}; }
@@ -49,7 +49,9 @@ TEST_P(QuestScreens, OfTheMap) {
     shoot("quest-map-1");
     openQuest(1, 15);
     shoot("quest-strips");
-    chooseHelper(true);
+    const std::string ofFriend = findHelper(true);
+    shoot("quest-strips-friend");
+    tap(ofFriend);
     shoot("quest-party-friend");
     goBack();
     chooseHelper(false);
@@ -94,12 +96,15 @@ TEST_P(QuestScreens, OfTheResults) {
     hand.frames(12);
     pictureNow("quest-result-boxes");
     shoot("quest-result-bonus");
+    EXPECT_EQ(GameSound::currentBGMName(), "bgm_21_2");
+    EXPECT_FALSE(GameSound::isBGMPlaying()) << "the jingle has eleven seconds";
     hand.tap("result-board");
     hand.frames(75);
     pictureNow("quest-result-souls");
     hand.tap("result-board"); // in the middle of the reveals
     hand.frames(400);
     ASSERT_TRUE(hand.shows("戦利品"));
+    EXPECT_TRUE(GameSound::isBGMPlaying());
     shoot("quest-result-full");
     tap("result-board");
     shoot("quest-result-rank");

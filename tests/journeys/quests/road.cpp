@@ -1,9 +1,12 @@
 // From the home page to a quest and back, when all goes well.
+#include "tests/journeys/quests/Road.h"
+
+#include "client/database/model/quests.h"
 #include "client/ui/common/Footer.h"
+#include "client/ui/page/quest/accompanyDialogs.h"
 #include "stage/render/Sheet.h"
 #include "stage/skeletal/SkeletalClock.h"
 #include "stage/sound/Sound.h"
-#include "tests/journeys/quests/Road.h"
 #include "tests/support/RandomPlayer.h"
 
 #include <cstdlib>
@@ -78,8 +81,11 @@ TEST_F(Road, TheThirdBellOpensUnionsAndAFriendIsAskedNothing) {
     rest();
     goBack();
     untilPage("MyPage");
-    rest();
-    EXPECT_TRUE(TUserMissionNoteModel::findone({{"mst_mission_note_id", 4}, {"received", 0}}));
+    hand.until(
+        [] {
+            return TUserMissionNoteModel::findone({{"mst_mission_note_id", 4}, {"received", 0}}).has_value();
+        },
+        "the mission's reward", 5);
     expectSameAsServer();
 }
 
@@ -106,8 +112,8 @@ TEST_F(Road, FridaysEventCostsHalfFromTheMenuAndFromItsBanner) {
         tap("quest-41");
         march();
         untilPage("BattlePage");
-        EXPECT_EQ(stamina(), before - 2); // of 5
-        expectSameAsServer();
+        EXPECT_EQ(stamina(), before - 2);          // of 5
+        expectSameAsServer({"user_mission_note"}); // those come with the next home page
         win();
         leaveResults();
     }
@@ -144,6 +150,20 @@ TEST_F(Road, SaturdayAnnouncesSundaysEventAndTheBossComesInTheEvening) {
     expectSameAsServer();
 }
 
+TEST_F(Road, BannersPassByThemselvesAndBeginAgain) {
+    arrive("kayoi", "2027-01-08 18:00:00"); // three events
+    tap("myPage_icon_event");
+    waitFor("next-banner");
+    const auto place = [&] { return hand.shows("previous-banner") + !hand.shows("next-banner"); };
+    for (const int next : {1, 2, 0, 1}) {
+        const int from = place();
+        int frames = 0;
+        while (place() == from && ++frames < 200) hand.frames(1);
+        EXPECT_EQ(place(), next);
+        EXPECT_NEAR(frames, 100, 20) << "three seconds from the end of the slide";
+    }
+}
+
 TEST_F(Road, AnOverfullBoxBarsTheMapUntilUnitsAreSold) {
     world.fixNext("drop", {0, 0}); // the first enemy's gold, and the enemy itself
     arrive("tamekomi");
@@ -159,7 +179,7 @@ TEST_F(Road, AnOverfullBoxBarsTheMapUntilUnitsAreSold) {
     const Player player = playerOnServer();
     ASSERT_EQ(player.units.size(), 31U);
     tap("unit-" + std::to_string(player.units[4].user_unit_id));
-    tap("売却する");
+    tap("sell");
     tap("はい");
     hand.until([] { return TUserUnitModel::find().size() == 30; }, "the sale");
     rest();
@@ -253,6 +273,17 @@ TEST_F(RandomPlayer, AmongTheEvents) {
     play({.account = "kayoi",
           .visit = [] { PageController::addPage("EventQuestMainPage"); },
           .words = {"リタイア", "はい", "申請しない", ScenarioPlayer::SKIP_BUTTON_NAME, "result-board"}});
+}
+
+TEST_F(RandomPlayer, BeforeTheStart) {
+    world.setClock(DateUtil::getUnixTimeFromDateString(WEDNESDAY));
+    const auto visit = [] {
+        DialogController::addDialog<QuestSelectAccompanyDialog>(
+            {{MQuestModel::findone({{"mst_quest_id", 11}}).value()}, TUserFriendListModel::find()});
+    };
+    play({.account = "otori",
+          .visit = visit,
+          .words = {"進軍する", "リタイア", "はい", ScenarioPlayer::SKIP_BUTTON_NAME, "result-board"}});
 }
 
 } // namespace

@@ -63,7 +63,8 @@ TEST_F(QuestRules, AListHidesWhatIsLockedAndClearedBonusStages) {
 }
 
 TEST_F(QuestRules, OnlyTheFirstCampaignCountsAndItsLastSecondOnlyOnTheMap) {
-    for (int id = 1; id <= 4; ++id) MQuestListModel::replace(MQuestListModelData{.mst_quest_list_id = id, .difficulty = 1});
+    for (int id = 1; id <= 4; ++id)
+        MQuestListModel::replace(MQuestListModelData{.mst_quest_list_id = id, .difficulty = 1});
     addQuest(11, 0), addQuest(21, 0), addQuest(41, 11);
     MQuestCampaignModel::replace(MQuestCampaignModelData{{on(6), 1, 2}, 1, 1});
     MQuestCampaignModel::replace(MQuestCampaignModelData{{on(0), 1, 2}, 2, 2});
@@ -86,7 +87,8 @@ TEST_F(QuestRules, TheNextMaterialEventIsAnnouncedWhileNoneIsOpen) {
     };
     const auto ids = [] {
         std::vector<int> all; // negative: announced
-        for (const ListedEvent& it : listEvents()) all.push_back(it.event.mst_event_quest_list_id * (it.isOpen ? 1 : -1));
+        for (const ListedEvent& it : listEvents())
+            all.push_back(it.event.mst_event_quest_list_id * (it.isOpen ? 1 : -1));
         return all;
     };
     add(1, 1, 1, {.date_flg = 1, .start_date = "2027-01-21", .end_date = "2027-01-22"}); // too far off

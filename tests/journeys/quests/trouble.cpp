@@ -159,7 +159,24 @@ TEST_F(Trouble, AStartThatCannotBeFoughtIsAnErrorAndIsNotStored) {
     TUserUnitModel::delAll(); // before the answer
     tap("タイトルへ");
     EXPECT_FALSE(TUserQuestResumeDataModel::load());
+    rest();
     forgetErrors();
+}
+
+TEST_F(Trouble, ARefusedFriendRequestLeadsHome) {
+    arrive("kayoi");
+    openQuest(1, 11);
+    march(false);
+    win();
+    tap("result-board");
+    tap("result-board");
+    world.next("create_friend_apply", {.status = 500, .error_no = 3204, .message = "いっぱいです。"});
+    tap("申請する");
+    tap("OK");
+    untilPage("MyPage");
+    rest();
+    EXPECT_EQ(hand.tree().find("BattleResult"), std::string::npos);
+    expectSameAsServer();
 }
 
 TEST_F(Trouble, TwoQuickTapsCountAsOne) {

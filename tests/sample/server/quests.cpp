@@ -70,7 +70,7 @@ TEST_F(Quests, RefusalsCostNothing) {
     EXPECT_EQ(error(clear()), 1803);
     EXPECT_EQ(error(start(42)), 1811);
     change([](Player& player) { player.quests.push_back(15); });
-    EXPECT_EQ(error(start(15)), 1811); // a bonus stage
+    EXPECT_EQ(error(start(15)), 1811);    // a bonus stage
     EXPECT_EQ(error(start(41, 2)), 1810); // Friday's
     EXPECT_EQ(error(start(11, 1, 987654)), 1809);
     change([](Player& player) { player.status.max_unit = static_cast<int>(player.units.size()) - 1; });
@@ -110,9 +110,10 @@ TEST_F(Quests, PayByTheCampaignThatRanAtTheStart) {
 TEST_F(Quests, PayOnceAlsoAfterANewLogin) {
     world.fix("flash", true);
     world.fix("charisma bonus", true);
+    change([](Player& player) { player.units[1].active_skill_1_level = 3; });
     const Player before = me();
     const Value offered = start(11)["data"]["skill_level_up_unit_ids"];
-    EXPECT_EQ(offered.size(), 3U) << "リコロ is too common to learn";
+    EXPECT_EQ(offered.size(), 3U) << "one is at the limit of its rarity";
     const std::string leader = offered[0].toText();
     retry("1");
     logIn();

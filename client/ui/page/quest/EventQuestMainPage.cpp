@@ -19,7 +19,7 @@ namespace {
 
 const OpensByName<EventQuestMainPage> byName;
 
-constexpr stage::Rect BOARD{7, 146, 946, 420};
+constexpr stage::Rect BOARD{7, 130, 946, 420};
 constexpr stage::Point BANNER{BOARD.x + 18, BOARD.y + 18};
 constexpr int BANNER_SIZE = 384;
 constexpr double ARROW_SCALE = 0.7, ARROW_MARGIN = 24;
@@ -48,7 +48,7 @@ void EventQuestMainPage::createContents() {
     put(stage::make<CommonBasePanelB>(BOARD.width, BOARD.height), {BOARD.x, BOARD.y});
     addCarousel();
     addMenu();
-    put(stage::make<NormalQuestButton>(), {720, BOARD.y - 60})->on<stage::Triggered>([] {
+    put(stage::make<NormalQuestButton>(), {720, BOARD.y - 70})->on<stage::Triggered>([] {
         PageController::addPage("QuestMapPage", false);
     });
     setTitleBar(getString("イベント"));

@@ -22,7 +22,7 @@ constexpr Place PLACES[] = {{0, 556, 424}, {0, 124, 336}, {0, 708, 296}, {0, 404
                             {1, 228, 368}, {1, 536, 232}, {2, 728, 424}, {2, 452, 400}, {2, 164, 368},
                             {2, 156, 220}, {2, 444, 244}, {2, 724, 192}};
 constexpr int MAP_WIDTH = 1136, MAP_HEIGHT = 640;
-constexpr double ARROW_MARGIN = 36, CONTROLS_Y = 108;
+constexpr double ARROW_MARGIN = 36, CONTROLS_Y = 84;
 
 struct Remembered { // for the run
     bool isHard = false;
