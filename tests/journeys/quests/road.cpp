@@ -247,6 +247,7 @@ TEST_F(Road, QuestsInARowLeaveNothingBehind) {
     const auto living = [this] {
         return std::tuple(stage::Sheet::living(), stage::Sound::living(), stage.skeletalClock().size());
     };
+    const TUserStatusModelData status = playerOnServer().status;
     auto afterTwo = living();
     for (int played = 1; played <= (wanted ? std::atoi(wanted) : 3); ++played) {
         openQuest(13, 131);
@@ -255,8 +256,9 @@ TEST_F(Road, QuestsInARowLeaveNothingBehind) {
         leaveResults();
         rest();
         if (played == 2) afterTwo = living();
-        world.changePlayer("otori", [](Player& player, auto&) { player.status.stamina = 200; });
-        UserStatusData::instance().setStamina(200);
+        // At another rank other strangers would be offered, and thumbnails stay for the run.
+        world.changePlayer("otori", [&](Player& player, auto&) { player.status = status; });
+        UserStatusData::instance().setStamina(status.stamina);
     }
     EXPECT_EQ(living(), afterTwo);
 }
