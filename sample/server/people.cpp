@@ -270,7 +270,12 @@ std::string renewLogin(Player& player) {
 }
 
 void endTutorial(Player& player, const MasterData& master, std::int64_t now) {
-    constexpr std::array<int, 4> HEROES{21, 21, 27, 24}; // by the element that was chosen
+    struct Start {
+        int hero;
+        std::array<int, 2> beasts;
+    };
+    // By the element that was chosen.
+    constexpr std::array<Start, 4> STARTS{{{21, {123, 125}}, {21, {123, 125}}, {27, {121, 123}}, {24, {121, 125}}}};
     constexpr int FAWN = 44;
     if (player.hasFinishedTutorial()) return;
 
@@ -278,10 +283,11 @@ void endTutorial(Player& player, const MasterData& master, std::int64_t now) {
     setRank(player, master, 3);
     player.status.exp = 220;
     player.status.gold = 1700;
-    const int hero = HEROES.at(static_cast<std::size_t>(player.attribute_id));
-    addUnit(player, master.get<MUnitModelData>(hero), 3, now).exp = 1600;
+    const Start& start = STARTS.at(static_cast<std::size_t>(player.attribute_id));
+    addUnit(player, master.get<MUnitModelData>(start.hero), 3, now).exp = 1600;
     addUnit(player, master.get<MUnitModelData>(FAWN), 1, now);
-    addDecks(player);
+    addDecks(player); // before the beasts come: they are in none
+    for (const int beast : start.beasts) addUnit(player, master.get<MUnitModelData>(beast), 1, now);
 
     addFirstGifts(player, now);
 }

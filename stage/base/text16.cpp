@@ -23,6 +23,12 @@ char32_t nextCodePoint(std::string_view text, std::size_t& at) {
     return point;
 }
 
+std::vector<std::string> letters(std::string_view text) {
+    std::vector<std::string> found;
+    for (std::size_t at = 0; at < text.size();) appendUtf8(found.emplace_back(), nextCodePoint(text, at));
+    return found;
+}
+
 void appendUtf8(std::string& text, char32_t point) {
     const auto add = [&](char32_t byte) { text.push_back(static_cast<char>(byte)); };
     if (point < 0x80) {

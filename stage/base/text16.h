@@ -4,6 +4,7 @@
 #include <cstddef>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace stage {
 
@@ -21,6 +22,7 @@ namespace stage {
 
 // Reads one code point at `at` and moves behind it; a broken byte gives U+FFFD and moves on by one.
 [[nodiscard]] char32_t nextCodePoint(std::string_view text, std::size_t& at);
+[[nodiscard]] std::vector<std::string> letters(std::string_view text); // one for each code point
 void appendUtf8(std::string& text, char32_t codePoint);
 
 } // namespace stage

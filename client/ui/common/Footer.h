@@ -40,6 +40,7 @@ public:
     static constexpr int UNION_BUTTON_INDEX = 5;
     static constexpr int MENU_BUTTON_INDEX = 6;
 
+    [[nodiscard]] FooterButton& unitButton() const { return *_buttons[UNIT_BUTTON_INDEX]; }
     [[nodiscard]] FooterButton& friendButton() const { return *_buttons[FRIEND_BUTTON_INDEX]; }
     [[nodiscard]] FooterUnionButton& unionButton() const { return *_unionButton; }
 

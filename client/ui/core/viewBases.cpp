@@ -50,17 +50,23 @@ void MenuPageBase::triggeredMenuButtonHandler(std::size_t index) {
     PageController::addPage(_pages.at(index));
 }
 
+stage::Point MenuPageBase::buttonPlace(std::size_t index) {
+    constexpr double LEFT = 16, TOP = 124, COLUMN = 472, ROW = 104;
+    return {ViewPort::instance().horizontalPadding() + LEFT + COLUMN * static_cast<double>(index % 2),
+            TOP + ROW * static_cast<double>(index / 2)};
+}
+
 void MenuPageBase::createContents() {
-    constexpr double LEFT = 16, TOP = 124, COLUMN = 472, ROW = 104, DELAY = 0.02;
+    constexpr double DELAY = 0.02;
     const auto dim = VantorCommonAssetManager::instance().createQuadImage();
     addChildAt(dim, 0);
     setDisplayAnimation(std::make_shared<UIAnimationData>(dim));
     for (std::size_t i = 0; i < _menuButtonLabels.size(); ++i) {
         const auto button = stage::make<CommonMenuPanelButton>(_menuButtonLabels[i]);
         button->on<stage::Triggered>([this, i] { triggeredMenuButtonHandler(i); });
-        const stage::Point place{LEFT + COLUMN * static_cast<double>(i % 2), TOP + ROW * static_cast<double>(i / 2)};
+        button->setPosition(buttonPlace(i).x, buttonPlace(i).y);
         _menuButtons.push_back(
-            put(button, place, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_BOTTOM, DELAY * static_cast<double>(i)));
+            addAnimated(button, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_BOTTOM, DELAY * static_cast<double>(i)));
     }
     PageBase::createContents();
 }

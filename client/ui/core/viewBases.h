@@ -43,6 +43,7 @@ class CommonMenuPanelButton;
 // A dimmed background and a grid of large buttons, one for each label.
 class MenuPageBase : public PageBase {
 public:
+    [[nodiscard]] static stage::Point buttonPlace(std::size_t index); // on the screen
     void dispose() override;
 
 protected:

@@ -12,7 +12,7 @@ namespace sample::effects {
 
 namespace {
 
-// --- A hand in a bell sleeve; its finger touches the origin
+// --- A hand in a bell sleeve; its finger reaches beyond the origin, which stands a little off the control
 
 Piece pointingHand() {
     return pieces::solid("hand", 170, 290, [](Canvas& c) { // points down, its tip in the middle
@@ -32,18 +32,19 @@ Piece pointingHand() {
 }
 
 Effect cursor(const char* name, double side) {
-    const double period = 1;
+    const double period = 1, reach = 24;
     return {name,
             {{"start", period,
               [=](Act& it) {
                   const Curve push = {{0, 26}, {0.32, 0}, {0.42, 0}, {0.8, 24}, {1, 26}};
                   it.rings(pieces::ring(54, 3.5, 0xFFE9A0),
-                           {.at = 0.32, .lasts = 0.6, .count = 2, .apart = 0.1, .y = side * 6});
+                           {.at = 0.32, .lasts = 0.6, .count = 2, .apart = 0.1, .y = side * (reach + 6)});
                   it.show(pieces::glow(46, colors::lamp), {.at = 0.3,
                                                            .lasts = 0.4,
+                                                           .y = side * reach,
                                                            .size = {{0, 0.4}, {0.1, 1.2}, {0.4, 0.8}},
                                                            .alpha = {{0, 0.9}, {0.4, 0}}});
-                  it.show(pointingHand(), {.y = push * Curve(-side), .turn = side > 0 ? 0 : 180});
+                  it.show(pointingHand(), {.y = (push + Curve(-reach)) * Curve(-side), .turn = side > 0 ? 0 : 180});
               },
               "start"}}};
 }

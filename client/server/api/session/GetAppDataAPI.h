@@ -7,8 +7,10 @@
 // For a new player, who has nothing else yet.
 class GetMasterDataAPI : public AuthenticateAPIBase {
 public:
+    static constexpr const char* FILE = "get_master_data";
+
     explicit GetMasterDataAPI(Callback completeCallback = nullptr)
-        : GetMasterDataAPI("get_master_data", std::move(completeCallback)) {}
+        : GetMasterDataAPI(FILE, std::move(completeCallback)) {}
 
 protected:
     GetMasterDataAPI(const char* file, Callback completeCallback)

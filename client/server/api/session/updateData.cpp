@@ -1,6 +1,7 @@
 #include "client/server/core/updateData.h"
 
 #include "client/base/Run.h"
+#include "client/database/model/device.h"
 #include "client/server/api/session/GetAppDataAPI.h"
 #include "client/server/core/RequestScreen.h"
 #include "client/utils/SimpleTimer.h"
@@ -36,11 +37,17 @@ void fetchContents(const UpdatePtr& update, const Value& answer) {
     RequestScreen::beginDownload(answer, [update] { SimpleTimer([update] { finish(update); }, 1); });
 }
 
+template <class API> void fetch(const UpdatePtr& update) {
+    const bool isSent = send<API>([update](const Value& answer) { fetchContents(update, answer); });
+    // Whoever is fetching them already sees to the contents, too.
+    if (!isSent) APIBase::whenFree(API::FILE, [update] { finish(update); });
+}
+
+// During the tutorial the server has no units for the player: its answer would empty the tables of the canned ones.
 void fetchData(const UpdatePtr& update) {
     if (update->isGivenUp) return;
-    const bool isSent = send<GetAppDataAPI>([update](const Value& answer) { fetchContents(update, answer); });
-    // Whoever is fetching them already sees to the contents, too.
-    if (!isSent) APIBase::whenFree(GetAppDataAPI::FILE, [update] { finish(update); });
+    const auto tutorial = TUserTutorialModel::findone();
+    tutorial && tutorial->completed == 0 ? fetch<GetMasterDataAPI>(update) : fetch<GetAppDataAPI>(update);
 }
 
 } // namespace

@@ -1,0 +1,16 @@
+// The plate above the companion in the middle: its attribute and its name.
+#pragma once
+
+#include "client/ui/core/wrappers.h"
+
+struct Candidate;
+
+class TutorialCharaAttributeAndName final : public SpriteWrapper {
+public:
+    explicit TutorialCharaAttributeAndName(const Candidate& unit);
+    void changeUnit(const Candidate& unit);
+
+private:
+    std::shared_ptr<ImageWrapper> _icon;
+    std::shared_ptr<TextFieldWrapper> _nameField;
+};
