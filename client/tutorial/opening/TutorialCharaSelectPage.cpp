@@ -124,8 +124,8 @@ void TutorialCharaSelectPage::charaLoad() {
     _carousel = _choice->addChild(stage::make<SpriteWrapper>());
     _carousel->setVisible(false);
     for (std::size_t i = 0; i < _charas.size(); ++i) {
-        _charas[i] =
-            _carousel->addChild(stage::make<TutorialScenarioCharacter>(CANDIDATES[i].unitId, 0, FEET_Y, "", [this](int) {
+        _charas[i] = _carousel->addChild(
+            stage::make<TutorialScenarioCharacter>(CANDIDATES[i].unitId, 0, FEET_Y, "", [this](int) {
                 if (++_charaLoadCount == _charas.size()) showChoice();
             }));
     }
@@ -140,6 +140,7 @@ void TutorialCharaSelectPage::showChoice() {
     _introduction = _choice->addChild(create<TutorialCharaSelectScenarioBase>(CANDIDATES[_center].introduction));
 
     const auto button = _choice->addChild(stage::make<CommonButtonM>(getString("連れて行く")));
+    button->setName("take-along");
     button->setWidth(141);
     button->setHeight(51);
     setOnCentral(*button, 799, 526);
@@ -197,7 +198,8 @@ void TutorialCharaSelectPage::touchOkButtonHandler() {
         startScenario3();
     };
     // From here the way leads on or to the title, and the server must not hear another choice than is stored.
-    if (send<ChangeTutorialDataAPI>(TutorialConstant::TUTORIAL_ID_CHARA_SELECT_3, whileAlive(accepted), "", attributeId))
+    if (send<ChangeTutorialDataAPI>(TutorialConstant::TUTORIAL_ID_CHARA_SELECT_3, whileAlive(accepted), "",
+                                    attributeId))
         _choice->setTouchable(false);
 }
 

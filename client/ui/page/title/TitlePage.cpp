@@ -7,11 +7,13 @@
 #include "client/database/LocalDB.h"
 #include "client/database/model/device.h"
 #include "client/database/model/player.h"
+#include "client/database/model/scenarios.h"
 #include "client/filesystem/LocalFileController.h"
 #include "client/filesystem/SkeletalAssetManager.h"
 #include "client/language/getString.h"
 #include "client/server/api/session/GetAppDataAPI.h"
 #include "client/server/api/session/StartAPI.h"
+#include "client/tutorial/TutorialData.h"
 #include "client/tutorial/finishTutorial.h"
 #include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/common/LockedBars.h"
@@ -27,6 +29,7 @@
 #include "client/ui/page/title/interruptedQuest.h"
 #include "client/ui/page/title/refusedStart.h"
 #include "client/ui/page/title/routeAfterAppData.h"
+#include "client/ui/scenario/TutorialCommonImage.h"
 #include "client/ui/utils/HTMLTextField.h"
 #include "client/ui/utils/VantorCommonAssetManager.h"
 #include "client/utils/SkeletalUtil.h"
@@ -75,6 +78,15 @@ void fade(const std::shared_ptr<TextFieldWrapper>& text, double alpha) {
     stage::Tween::start(*text, SECONDS, "easeInOut")
         .alpha(alpha)
         .then([=] { fade(text, 1 + DIM - alpha); }, text->life());
+}
+
+void downloadForTutorial(const PageBase& page, const Value& masterData) {
+    DownloadPage::Parameter packs = DownloadPage::packsOf(masterData);
+    if (packs.contentsData.empty()) {
+        finishTutorial(page);
+    } else {
+        PageController::addPage<TutorialDownloadPage>(std::move(packs), false);
+    }
 }
 
 } // namespace
@@ -174,20 +186,42 @@ void TitlePage::started() {
     }
 }
 
+// Each group of pages begins again from its first, with the canned rows that it has changed written anew.
 void TitlePage::resumeTutorial(const TUserTutorialModelData& progress) {
-    if (progress.current_scene_no < TutorialConstant::TUTORIAL_ID_USER_NAME_INPUT_2 && progress.name.empty()) {
+    using Step = TutorialConstant;
+    const int step = progress.current_scene_no;
+    if (step < Step::TUTORIAL_ID_USER_NAME_INPUT_2 && progress.name.empty()) {
         PageController::addPage("InitUserNameInputPage");
-    } else if (progress.current_scene_no < TutorialConstant::TUTORIAL_TOP_PROLOGUE) {
-        send<GetMasterDataAPI>(whileAlive([this](const Value& answer) {
-            DownloadPage::Parameter packs = DownloadPage::packsOf(answer);
-            if (packs.contentsData.empty()) {
-                finishTutorial(*this);
-            } else {
-                PageController::addPage<TutorialDownloadPage>(std::move(packs), false);
-            }
-        }));
-    } else {
+        return;
+    }
+    ApplicationController::setDeviceBackKeyEnabled(false); // until the clear dialog
+    if (step < Step::TUTORIAL_TOP_PROLOGUE) {
+        send<GetMasterDataAPI>(whileAlive([this](const Value& answer) { downloadForTutorial(*this, answer); }));
+        return;
+    }
+    MTutorialScenarioModel::insertDefaultData();
+    TutorialCommonImage& overlays = TutorialCommonImage::instance(); // begins to load the cursors
+    if (step == Step::TUTORIAL_TOP_PROLOGUE) {
         finishTutorial(*this);
+    } else if (step <= Step::TUTORIAL_ID_BATTLE_FIRST_2 || !TutorialData::hasCompanion()) {
+        PageController::addPage("TutorialCharaSelectPage", false);
+    } else if (step < Step::TUTORIAL_ID_BATTLE_UNIT_STRENGTHEN_1) {
+        PageController::addPage("TutorialBattle1Page"); // writes its units and its deck itself
+    } else if (step < Step::TUTORIAL_ID_BATTLE_DECK_EDIT_1) {
+        TutorialData::setUserUnitData1();
+        TutorialData::setUserStatusData();
+        PageController::addPage("TutorialUnitStrengthenPage_1");
+    } else if (step < Step::TUTORIAL_ID_BATTLE_SECOND_1) {
+        TutorialData::setBeforeDeckData();
+        TutorialData::setUserStatusData();
+        PageController::addPage("TutorialDeckEditPage_1");
+    } else if (step < Step::TUTORIAL_ID_PROLOGUE_1) {
+        TutorialData::setUserStatusData();
+        PageController::addPage("TutorialFieldPage");
+    } else {
+        const char* const page =
+            step == Step::TUTORIAL_ID_PROLOGUE_1 ? "TutorialProloguePage1" : "TutorialProloguePage2";
+        overlays.onBlackOutAnimation([page] { PageController::addPage(page); });
     }
 }
 
