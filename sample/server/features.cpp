@@ -14,6 +14,7 @@ std::vector<Feature> allFeatures() {
     FEATURE(appData);
     FEATURE(codes);
     FEATURE(friends);
+    FEATURE(growth);
     FEATURE(profile);
     FEATURE(quests);
     FEATURE(rewards);

@@ -108,6 +108,11 @@ void UnitIcon::setBottomLabelType(const std::string& value) {
     if (shown) _bottomLabelTextField->setText(shown->text);
 }
 
+void UnitIcon::showLevel(int level) {
+    setBottomLabelType("level");
+    _bottomLabelTextField->setText(captionOf({.level = level}, *masterUnitData, "level")->text);
+}
+
 void UnitIcon::setSelectable(bool value) {
     _unselectableColorFlag = !value;
     _innerButton->setColor(value ? Color::WHITE : 0x999999);

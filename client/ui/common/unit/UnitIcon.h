@@ -43,6 +43,7 @@ public:
     // The order of the unit lists whose value the caption shows: "hp", "level", "def_rarity" and so on.
     [[nodiscard]] const std::string& bottomLabelType() const { return _bottomLabelType; }
     void setBottomLabelType(const std::string& value);
+    void showLevel(int level); // in place of the record's own, which stays as it is
 
     // For the holder to read; touches go on.
     [[nodiscard]] bool unselectableColorFlag() const { return _unselectableColorFlag; }

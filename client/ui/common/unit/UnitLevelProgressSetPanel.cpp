@@ -18,6 +18,12 @@ int expOfNextLevel(const MUnitModelData& master, int level) {
 
 } // namespace
 
+void BarPulse::step(stage::DisplayObject& layer) {
+    if (layer.alpha() < 0.3) _direction = 1;
+    if (layer.alpha() > 0.99) _direction = -1;
+    layer.setAlpha(layer.alpha() + ALPHA_ANIMATION_VALUE * _direction);
+}
+
 UnitLevelProgressBar::UnitLevelProgressBar(int barWidth, int normalRatio, int differentRatio)
     : frontImageMaxWidth(barWidth + FRAME_SURPLUS - 2 * BAR_FRAME_FIRST_IMAGE_WIDTH + 1) {
     using Frame = CommonPanel<Scale3Image, "unitLevelProgressBar_frame_3pts", BAR_FRAME_FIRST_IMAGE_WIDTH, 88>;
@@ -39,11 +45,8 @@ void UnitLevelProgressBar::startDifferentRatioImageAlphaAnimation() {
 }
 
 void UnitLevelProgressBar::pulse(stage::FrameEvent&) {
-    stage::DisplayObject& layer = *differentRatioFrontImage;
-    if (layer.alpha() < 0.3) _direction = 1;
-    if (layer.alpha() > 0.99) _direction = -1;
-    layer.setAlpha(layer.alpha() + ALPHA_ANIMATION_VALUE * _direction);
-    dispatch(LevelBarPulsed{{}, layer.alpha()});
+    _pulse.step(*differentRatioFrontImage);
+    dispatch(LevelBarPulsed{{}, differentRatioFrontImage->alpha()});
 }
 
 int UnitLevelProgressSetPanel::levelRatio(const MUnitModelData& masterUnitData, int level, double exp) {

@@ -12,6 +12,15 @@ struct LevelBarPulsed : stage::Event {
     double alpha = 1;
 };
 
+// Lets what a bar would gain fade and brighten, one step a frame.
+class BarPulse final {
+public:
+    void step(stage::DisplayObject& layer);
+
+private:
+    int _direction = -1;
+};
+
 // Two layers in a frame: what is there, and beneath it what would be. Both in percent.
 class UnitLevelProgressBar : public SpriteWrapper {
 public:
@@ -26,7 +35,7 @@ private:
     [[nodiscard]] std::shared_ptr<Scale3Image> addLayer(std::string_view texture, int ratio);
     void pulse(stage::FrameEvent& event);
 
-    int _direction = -1;
+    BarPulse _pulse;
 };
 
 // The experience that is still needed, over that bar. 379 points wide and 64 high.

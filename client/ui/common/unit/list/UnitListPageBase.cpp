@@ -16,9 +16,9 @@ constexpr double LABELS_X = 44, VALUES_X = LABELS_X + 115, VALUES_WIDTH = 125, C
 } // namespace
 
 void UnitListPageBase::addBoard(Count count) {
-    _board = put(stage::make<CommonBasePanelA>(BOARD.width, BOARD.height), {BOARD.x, BOARD.y});
-    if (count == Count::Shown) put(stage::make<UnitPossessionNumberPanel>(), COUNT_PANEL);
-    _sortPanel = put(stage::make<SortPanel>(), SORT_PANEL);
+    _board = put(stage::make<CommonBasePanelA>(BOARD.width, BOARD.height), {BOARD.x, BOARD.y}, _entrance);
+    if (count == Count::Shown) put(stage::make<UnitPossessionNumberPanel>(), COUNT_PANEL, _entrance);
+    _sortPanel = put(stage::make<SortPanel>(), SORT_PANEL, _entrance);
     _sortPanel->on<stage::Triggered>([this] {
         if (!_unitScrollView) return;
         stepSortType();
@@ -36,7 +36,7 @@ void UnitListPageBase::setUnitScrollView(std::shared_ptr<UnitScrollView> grid) {
         _unitScrollView->removeFromParent(true);
     }
     _unitScrollView = std::move(grid);
-    put(_unitScrollView, _unitScrollView->allowsPicks() ? NARROW_GRID : WIDE_GRID);
+    put(_unitScrollView, _unitScrollView->allowsPicks() ? NARROW_GRID : WIDE_GRID, _entrance);
     setChildIndex(*_unitScrollView, static_cast<std::size_t>(childIndex(*_board)) + 1);
     if (_isComplete) _unitScrollView->setAlpha(1); // the page may have shown itself already
     _sortPanel->setSortType(_unitScrollView->sortTypeLabel());
@@ -99,9 +99,13 @@ void UnitPickPageBase::createContents() {
 }
 
 void UnitPickPageBase::showPicks() {
-    const auto count = std::ssize(_unitScrollView->getSelectingIconArray());
+    showCount(_unitScrollView->getSelectingIconArray().size());
+}
+
+void UnitPickPageBase::showCount(std::size_t count) {
     const std::string text = std::to_string(count) + "/" + std::to_string(_limit);
-    _selectingNumberTextField->setText(count >= _limit ? "<font color='RED'>" + text + "</font>" : text);
+    _selectingNumberTextField->setText(static_cast<int>(count) >= _limit ? "<font color='RED'>" + text + "</font>"
+                                                                         : text);
 }
 
 std::vector<TUserUnitModelData> UnitPickPageBase::pickedUnits() const {

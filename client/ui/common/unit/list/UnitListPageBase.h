@@ -29,6 +29,7 @@ protected:
     virtual void stepSortType(); // for the button; the panel shows the new order afterwards
 
     std::shared_ptr<UnitScrollView> _unitScrollView;
+    UIAnimationData::Type _entrance = UIAnimationData::ANIMATION_TYPE_NONE; // of board, grid and plates
 
 private:
     std::shared_ptr<stage::DisplayObject> _board;
@@ -46,7 +47,7 @@ private:
 //     }
 class UnitPickPageBase : public UnitListPageBase {
 public:
-    static constexpr stage::Point CLEAR_BUTTON_PLACE{80, 332}, DECIDE_BUTTON_PLACE{80, 434}; // from the left padding
+    static constexpr stage::Point CLEAR_BUTTON_PLACE{96, 332}, DECIDE_BUTTON_PLACE{96, 434}; // from the left padding
 
 protected:
     // Board, grid, the number of picks and "選択クリア". The grid's kind and callback are set here.
@@ -57,6 +58,7 @@ protected:
 
     void createContents() override;
     virtual void showPicks(); // whenever they have changed; the base's shows their number, in red at the limit
+    void showCount(std::size_t count);
     [[nodiscard]] std::vector<TUserUnitModelData> pickedUnits() const; // in the order of picking
 
     std::shared_ptr<TextFieldWrapper> _selectingNumberTextField;
