@@ -99,7 +99,7 @@ void SampleWorld::start() {
                                           const httplib::ContentReader& read) {
         const std::string form = formOf(read);
         const std::string name = request.matches[1];
-        const Trouble trouble = troubleWith(name);
+        const Trouble trouble = troubleWith(name, form);
         std::this_thread::sleep_for(std::chrono::milliseconds(trouble.delay));
         GameServer::Answer answer = with([&](GameServer& game) {
             return game.answer(name, request.get_header_value("Authorization"), form, trouble);
@@ -161,11 +161,16 @@ void SampleWorld::next(const std::string& what, const Trouble& trouble) {
     with([&](GameServer&) { _troubles.emplace_back(what, trouble); });
 }
 
-Trouble SampleWorld::troubleWith(const std::string& what) {
+void SampleWorld::intercept(Interceptor interceptor) {
+    with([&](GameServer&) { _interceptor = std::move(interceptor); });
+}
+
+Trouble SampleWorld::troubleWith(const std::string& what, std::optional<std::string_view> form) {
     const std::lock_guard lock(_mutex);
+    const Trouble usual = form && _interceptor ? _interceptor(what, Fields(*form)) : Trouble();
     const auto found =
         std::ranges::find_if(_troubles, [&](const auto& it) { return it.first.empty() || it.first == what; });
-    if (found == _troubles.end()) return {};
+    if (found == _troubles.end()) return usual;
     const Trouble trouble = found->second;
     _troubles.erase(found);
     return trouble;

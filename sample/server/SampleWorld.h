@@ -43,6 +43,9 @@ public:
     // What goes wrong with the next request of an endpoint, or with the next download: "packs/001.zip". Any, when
     // empty.
     void next(const std::string& what, const Trouble& trouble);
+    // Hears every request before it is answered, on the server's thread, and says what goes wrong with it.
+    using Interceptor = std::function<Trouble(const std::string& endpoint, const Fields& fields)>;
+    void intercept(Interceptor interceptor);
     void setMaintenance(bool on);
     void suspend(const std::string& account, bool on);
     void setClock(std::int64_t time); // it runs on from there
@@ -75,12 +78,13 @@ public:
     }
 
 private:
-    [[nodiscard]] Trouble troubleWith(const std::string& what);
+    [[nodiscard]] Trouble troubleWith(const std::string& what, std::optional<std::string_view> form = std::nullopt);
     void command(const std::string& name, const Fields& fields);
 
     int _port;
     GameServer _game;
     std::vector<std::pair<std::string, Trouble>> _troubles;
+    Interceptor _interceptor;
     std::mutex _mutex;
     std::unique_ptr<httplib::Server> _server;
     std::thread _thread;
