@@ -164,6 +164,22 @@ TEST_F(Road, BannersPassByThemselvesAndBeginAgain) {
     }
 }
 
+TEST_F(Road, MissionsLeadToTheMapAndToTheEventsAndBackHome) {
+    arrive("hajime");
+    for (const auto& mission : {std::pair("最初の鐘", "to-events"), {"しずくの味見", "to-map"}}) {
+        tap("myPage_icon_mission");
+        waitFor("ミッションノート");
+        rest();
+        for (int drags = 0; drags < 6 && !tryToTap(mission.first); ++drags)
+            hand.drag({800, 400}, {800, 280}, 8), rest();
+        tap("挑戦する");
+        waitFor(mission.second);
+        rest();
+        goBack();
+        untilPage("MyPage");
+    }
+}
+
 TEST_F(Road, AnOverfullBoxBarsTheMapUntilUnitsAreSold) {
     world.fixNext("drop", {0, 0}); // the first enemy's gold, and the enemy itself
     arrive("tamekomi");
