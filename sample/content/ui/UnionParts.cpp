@@ -95,7 +95,7 @@ Drawings unionParts() {
          [](Canvas& c) {
              const Rect r{2, 2, c.width() - 4, 44};
              metal(c, box(r, 14), r);
-             sunk(c, inset(r, 5), 10, 0x2E3658, 0.5);
+             sunk(c, inset(r, 5), 10, colors::parchment, 0.2); // its line is written in brown
          }},
         {"union_close_button_usual", [](Canvas& c) { closeButton(c, false); }},
         {"union_close_button_over", [](Canvas& c) { closeButton(c, true); }},

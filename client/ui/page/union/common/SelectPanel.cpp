@@ -23,7 +23,7 @@ SelectPanel::SelectPanel(std::string_view title, Labels selectLabel, int index, 
     };
     setTouchable(true);
     addChild(stage::make<CommonButtonSBasePanel>(look.width));
-    addLine(getString(title), {LEFT, 6, space, 24}, TextFieldUtil::TEXT_SIZE_S);
+    addLine(getString(title), {LEFT, 8, space, 24}, TextFieldUtil::TEXT_SIZE_S);
     addAt(*this, stage::make<CommonTextSpaceBasePanel>(space), {LEFT, 30});
     _selectedLabelTF = addLine(_selectLabel[_currentIndex], {LEFT + 4, 30, space - 8, 32}, look.textSize);
     const auto button = addAt(*this, stage::make<CommonButtonS>(getString(buttonLabel), 96),

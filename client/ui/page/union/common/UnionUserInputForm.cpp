@@ -71,7 +71,7 @@ std::shared_ptr<InputTextDisplayArea> UnionUserInputForm::addLongText(const Long
                                                                                .size = field.size,
                                                                                .leading = -10});
     area->setName(field.name);
-    return addAt(*this, area, {LEFT + 16, top + 10});
+    return addAt(*this, area, {LEFT + 16, top + 13});
 }
 
 bool UnionUserInputForm::check(InputTextDisplayArea& introduction) {

@@ -22,7 +22,7 @@ std::shared_ptr<SpriteWrapper> profileOf(const UnionData& it, const Profile& loo
     const auto block = unionTitle(it.unionName, look.titleWidth);
     addAt(*block, UnionUtil::getClassImage(it.unionClass), {look.titleWidth - 72, 0});
     const auto addTag = [&](std::string_view caption, std::string_view value, double width, double x, int row) {
-        addAt(*block, stage::make<UnionTagFrame>(caption, value, width), {look.tagsX + x, 42 + look.pitch * row});
+        addAt(*block, stage::make<UnionTagFrame>(caption, value, width), {look.tagsX + x, 40 + look.pitch * row});
     };
     const double right = UnionTagFrame::CAPTION_WIDTH + look.leftWidth + look.gap;
     const std::string members = it.memberNum > 0 ? std::to_string(it.memberNum) : "";
@@ -42,8 +42,8 @@ UnionContainer::UnionContainer(const UnionData& unionData, const Chosen& callBac
     addAt(*this, unionLeaderBlock(unionData.userData.leaderUnit()), {30, 50});
     addAt(*this,
           profileOf(unionData,
-                    {490, 0, 33, 394, 140, 4, 154, "クラス", UnionUtil::getUnionClassStr(unionData.unionClass)}),
-          {220, 40});
+                    {490, 0, 32, 394, 140, 4, 154, "クラス", UnionUtil::getUnionClassStr(unionData.unionClass)}),
+          {220, 39});
     setButton(unionData, callBackFunction);
 }
 
@@ -68,6 +68,7 @@ UnionDetail::UnionDetail(const UnionData& unionData) {
 }
 
 void UnionDetailDialog::createContents() {
+    setY(-20);
     addPopupContent(stage::make<CommonBasePanelB>(760, 445));
     addAt(*_popupContents, stage::make<UnionDetail>(_parameter->unionData), {78, 52});
     _onTriggeredDeviceBackKey = [] { DialogController::closeDialog(); };

@@ -33,6 +33,7 @@ void UnionFoundationPage::createButtonHandler() {
 void UnionFoundationConfirmationDialog::createContents() {
     constexpr double LEFT = 68;
     SpriteWrapper& contents = *_popupContents;
+    setY(-14); // clear of the footer
     addPopupContent(stage::make<CommonBasePanelB>(720, 495));
     addAt(contents, unionTitle(getString("ユニオン結成確認"), 585), {LEFT, 34});
     const auto addTag = [&](std::string_view caption, std::string_view value, double y) {

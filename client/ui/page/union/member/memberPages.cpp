@@ -133,7 +133,7 @@ UnionMemberInvitationPage::UnionMemberInvitationPage(const std::shared_ptr<Param
     : UnionPlayerListPageBase(*parameter, "ユニオンメンバー勧誘") {}
 
 void UnionMemberInvitationPage::createContents() {
-    _selectPanel = put(stage::make<UnionPolicyFilterSelectPanel>([this] { showRows(0, 155); }), {630, 35});
+    _selectPanel = put(stage::make<UnionPolicyFilterSelectPanel>([this] { showRows(0, 155); }), {630, 39});
     UnionPlayerListPageBase::createContents();
 }
 

@@ -2,12 +2,11 @@
 
 #include "client/language/getString.h"
 #include "client/server/api/union/unions.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/panels.h"
 #include "client/ui/core/InputTextManager.h"
 #include "client/ui/page/union/common/UnionUserInputForm.h"
 #include "client/ui/page/union/common/UnionUtil.h"
 #include "client/ui/page/union/common/unionFlows.h"
+#include "client/ui/page/union/common/unionParts.h"
 
 namespace {
 
@@ -27,7 +26,7 @@ void UnionSettingPage::createContents() {
     _form = put(stage::make<UnionUserInputForm>(&own, UnionUserInputForm::Layout{110, 132, 184}, true), {0, 0});
     _introduction = _form->addLongText({"unionComment", "▼ユニオン紹介文(100文字まで)", own.comment, 252, 108, 20});
     _memo = _form->addLongText({"unionMemo", "▼作戦", own.memo, 380, 108, 20});
-    put(stage::make<CommonButtonS>(getString("OK"), 150), {796, 468})->on<stage::Triggered>([this] {
+    put(stage::make<UnionTopButton>("OK"), {708, 56})->on<stage::Triggered>([this] {
         okButtonHandler();
     });
     setTitleBar(getString("ユニオン設定"));

@@ -21,7 +21,7 @@ namespace {
 const OpensByName<UnionNotJoinedTopPage> byName;
 
 constexpr int BANNERS = 3, BANNER_WIDTH = 415, BANNER_HEIGHT = 340;
-constexpr stage::Point MENU{480, 130};
+constexpr stage::Point MENU{476, 130};
 
 std::string bannerName(int number) {
     return "union_top_banner_0" + std::to_string(number);
@@ -77,7 +77,7 @@ void UnionNotJoinedTopPage::addBanners() {
         const auto& banner = banners.emplace_back(stage::make<SpriteWrapper>());
         banner->addChild(stage::make<ImageWrapper>(_assetManager->getTexture(bannerName(number))));
         banner->addChild(TextFieldUtil::create(getString("ユニオンバナーメッセージ" + std::to_string(number)),
-                                               {.place = stage::Rect{24, 244, 380, 90}, .color = Color::BLACK}));
+                                               {.place = stage::Rect{32, 222, 370, 100}, .color = Color::BLACK, .leading = 4}));
     }
     HorizontalSlideView* const view =
         addAt(*board, stage::make<HorizontalSlideView>(BANNER_WIDTH, BANNER_HEIGHT, banners), WINDOW).get();
