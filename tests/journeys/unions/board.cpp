@@ -98,7 +98,7 @@ TEST_F(Unions, TheReaderOfAThousandMessagesKeepsThePlace) {
     rest();
     rest();
     EXPECT_TRUE(seen<UnionBBS>().empty() && seen<UnitDetailDialog>().size() == 1);
-    hand.tap(stage::Point{20, 620});
+    hand.tap(stage::Point{1120, 630});
     rest();
     EXPECT_EQ(seen<UnionBBS>().size(), 1U);
 
@@ -150,16 +150,18 @@ TEST_F(Unions, PollingSurvivesFailuresAndQuickTurns) {
     rest();
     EXPECT_TRUE(hears("二")) << "after a fetch that was given up";
 
-    int objects = 0;
+    std::vector<std::weak_ptr<stage::DisplayObject>> made;
     for (int opening = 0; opening < 50; ++opening) {
         LayerViewBase::open<UnionBBS>();
         hand.frames(opening % 2 == 0 ? 20 : 2);
         hand.untilIdle();
+        for (auto* const object : seen<stage::DisplayObject>(*seen<UnionBBS>().at(0)))
+            made.push_back(object->weak_from_this());
         seen<UnionBBS>().at(0)->close();
         hand.frames(20);
-        if (opening == 0) objects = stage::DisplayObject::living();
     }
-    EXPECT_EQ(stage::DisplayObject::living(), objects);
+    rest();
+    EXPECT_EQ(std::ranges::count_if(made, [](const auto& object) { return !object.expired(); }), 0);
     EXPECT_EQ(poller().observerCount(), 1U);
 }
 

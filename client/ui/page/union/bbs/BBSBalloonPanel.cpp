@@ -57,7 +57,7 @@ BBSBalloonPanel::BBSBalloonPanel(BBSBalloonIconPool& unitIconPool) : _unitIconPo
                                .autoSize = stage::AutoSize::Squeeze,
                                .size = TextFieldUtil::TEXT_SIZE_MS,
                                .color = Color::BROWN});
-    _bodyTextField = addText({.place = stage::Rect{0, 52, 520, 99},
+    _bodyTextField = addText({.place = stage::Rect{0, 50, 520, 99},
                               .size = TextFieldUtil::TEXT_SIZE_MS,
                               .color = Color::BROWN,
                               .leading = -7});
