@@ -95,10 +95,10 @@ TEST_F(Unions, TheReaderOfAThousandMessagesKeepsThePlace) {
     hand.untilIdle();
     hand.frames(20);
     hand.lift();
-    rest();
+    waitFor("voice");
     rest();
     EXPECT_TRUE(seen<UnionBBS>().empty() && seen<UnitDetailDialog>().size() == 1);
-    hand.tap(stage::Point{1120, 630});
+    hand.tap(stage::Point{900, 300});
     rest();
     EXPECT_EQ(seen<UnionBBS>().size(), 1U);
 
