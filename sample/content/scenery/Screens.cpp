@@ -276,8 +276,9 @@ auto unionSlide(std::array<int, 3> members, Place::Hour hour) {
         unit(c, members[2], {245, 26, 166, 166});
         unit(c, members[1], {112, 4, 192, 192});
         c.fill(box({0, 160, 415, 180}),
-               Paint::linear({0, 160}, {0, 340},
-                             {{0, colors::parchment.faded(0)}, {0.25, colors::parchment.faded(0.92)}, {1, colors::parchment}}));
+               Paint::linear(
+                   {0, 160}, {0, 340},
+                   {{0, colors::parchment.faded(0)}, {0.25, colors::parchment.faded(0.92)}, {1, colors::parchment}}));
         const Rect r = inset(whole(c), 5);
         rod(c, box(r, 12), colors::brass, 6);
         fittings(c, inset(r, -3), 40);

@@ -116,7 +116,9 @@ protected:
     void refuseNext(const std::string& endpoint, int status = 500) {
         world.next(endpoint, {.status = status, .message = "だめです。"});
     }
-    static bool isOn(std::string_view page) { return PageController::isCurrent(page) && !DialogController::currentDialog(); }
+    static bool isOn(std::string_view page) {
+        return PageController::isCurrent(page) && !DialogController::currentDialog();
+    }
 };
 
 class Unions : public UnionsOf<Journey> {};

@@ -167,9 +167,12 @@ TEST_F(Unions, PollingSurvivesFailuresAndQuickTurns) {
 
 // What is written, and how what is shown of it begins.
 std::vector<std::pair<std::string, std::string>> hostileTexts() {
-    return {
-        {"<font size = '512' '>大", "<font size = '512' '>大"}, {"<br>", "<br>"}, {"&lt;", "&lt;"},
-        {"上" + std::string(100, '\n'), "上"}, {std::string(5000, 'W'), std::string(20, 'W')}, {"壊\xE3\x81", "壊"}};
+    return {{"<font size = '512' '>大", "<font size = '512' '>大"},
+            {"<br>", "<br>"},
+            {"&lt;", "&lt;"},
+            {"上" + std::string(100, '\n'), "上"},
+            {std::string(5000, 'W'), std::string(20, 'W')},
+            {"壊\xE3\x81", "壊"}};
 }
 
 TEST_F(Unions, WhatOthersWriteShowsAsTheyWroteIt) {
@@ -185,10 +188,12 @@ TEST_F(Unions, WhatOthersWriteShowsAsTheyWroteIt) {
         hand.drag({600, 150}, {600, 550}, 3);
         rest();
         const auto panels = seen<BBSBalloonPanel>();
-        const auto panel = std::ranges::find(panels, text.substr(0, 3), [](auto* it) { return it->unionBalloonData()->body.substr(0, 3); });
+        const auto panel = std::ranges::find(panels, text.substr(0, 3),
+                                             [](auto* it) { return it->unionBalloonData()->body.substr(0, 3); });
         ASSERT_NE(panel, panels.end());
         EXPECT_EQ(std::ranges::count_if(seen<stage::TextField>(**panel),
-                                        [start = shown](auto* it) { return it->shown().starts_with(start); }), 2);
+                                        [start = shown](auto* it) { return it->shown().starts_with(start); }),
+                  2);
         EXPECT_LT((*panel)->width(), 800);
         taps({"closeBoard"});
         EXPECT_TRUE(showsPart(shown)) << "the chat bar";

@@ -9,7 +9,8 @@ namespace {
 
 // As on a device to which the account was moved: its row stands before that of the terms of service.
 void forgetTutorial() {
-    TUserTutorialModel::replace(TUserTutorialModelData{.current_scene_no = 97, .completed = 1, .clearDialogIsOpend = 1});
+    TUserTutorialModel::replace(
+        TUserTutorialModelData{.current_scene_no = 97, .completed = 1, .clearDialogIsOpend = 1});
 }
 
 TEST_F(Unions, ANewcomerIsLedInJoinsTalksAndMovesOn) {
@@ -98,7 +99,8 @@ TEST_F(Unions, SheIsInvitedRefusedByTheFullOneAndAcceptedMeanwhile) {
     search("鉄");
     taps({"申請する", "はい", "OK"});
     // However slowly this runs, the master has not answered yet.
-    onServer([](auto& realm, auto now) { realm.template of<sample::Membership>(2).applications.at(0).time = now + 3600; });
+    onServer(
+        [](auto& realm, auto now) { realm.template of<sample::Membership>(2).applications.at(0).time = now + 3600; });
     search("鉄");
     EXPECT_FALSE(seen<CommonButtonS>().back()->enabled());
     back();
@@ -185,7 +187,8 @@ TEST_F(RandomPlayer, AsAMaster) {
 }
 
 TEST_F(RandomPlayer, AsAMember) {
-    world.changePlayer("kayoi", [](sample::Player& player, auto&) { player.union_id = player.status.unionTutorialFlg = 1; });
+    world.changePlayer("kayoi",
+                       [](sample::Player& player, auto&) { player.union_id = player.status.unionTutorialFlg = 1; });
     play({.account = "kayoi", .visit = visitUnion, .words = {"closeBoard", "戻る"}});
 }
 

@@ -12,7 +12,9 @@ TEST_F(Unions, TheMasterRunsTheUnionAndHandsItOver) {
     std::vector<int> applicants;
     onServer([&](Realm& realm, auto) { applicants = sample::applicantsOf(realm, 7); });
     ASSERT_EQ(applicants.size(), 3U);
-    const auto unionOf = [&](int id) { return world.with([=](auto& game) { return game.realm.players.get(id).union_id; }); };
+    const auto unionOf = [&](int id) {
+        return world.with([=](auto& game) { return game.realm.players.get(id).union_id; });
+    };
 
     arrive("otori");
     taps({"ユニオンステータス", "設定"});
@@ -109,7 +111,8 @@ TEST_F(Unions, EveryEndpointBearsARefusalAnEmptyAnswerADoubleTapAndALostAnswer) 
         {"cancel_delete_union_member", [](To to) { return send<CancelDeleteUnionMemberAPI>(169, to); }},
         {"get_union_member_request_list", [](To to) { return send<GetUnionMemberRequestListAPI>(to); }},
         {"search_union_member", [](To to) { return send<SearchUnionMemberAPI>(to); }},
-        {"exec_union_member_invitation", [&](To to) { return send<ExecUnionMemberInvitationAPI>(applicant == 107 ? 108 : 107, to); }},
+        {"exec_union_member_invitation",
+         [&](To to) { return send<ExecUnionMemberInvitationAPI>(applicant == 107 ? 108 : 107, to); }},
         {"put_union_member_request", [&](To to) { return send<PutUnionMemberRequestAPI>(applicant, 1, to); }},
         {"exec_union_chat", [](To to) { return send<ExecUnionChatAPI>("一度だけ", to); }},
         {"delete_union_chat", [&](To to) { return send<DeleteUnionChatAPI>(post, to); }},

@@ -76,8 +76,9 @@ void UnionNotJoinedTopPage::addBanners() {
     for (int number = 1; number <= BANNERS; ++number) {
         const auto& banner = banners.emplace_back(stage::make<SpriteWrapper>());
         banner->addChild(stage::make<ImageWrapper>(_assetManager->getTexture(bannerName(number))));
-        banner->addChild(TextFieldUtil::create(getString("ユニオンバナーメッセージ" + std::to_string(number)),
-                                               {.place = stage::Rect{32, 222, 370, 100}, .color = Color::BLACK, .leading = 4}));
+        banner->addChild(
+            TextFieldUtil::create(getString("ユニオンバナーメッセージ" + std::to_string(number)),
+                                  {.place = stage::Rect{32, 222, 370, 100}, .color = Color::BLACK, .leading = 4}));
     }
     HorizontalSlideView* const view =
         addAt(*board, stage::make<HorizontalSlideView>(BANNER_WIDTH, BANNER_HEIGHT, banners), WINDOW).get();
