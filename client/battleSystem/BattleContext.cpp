@@ -142,6 +142,18 @@ BattleUnit& BattleContext::pictureOf(const UnitState& state) const {
     return *unit;
 }
 
+stage::Point BattleContext::muzzleOf(const UnitState& state) const {
+    const BattleUnit& unit = pictureOf(state);
+    const stage::Armature::Slot* const slot = unit.armature() ? unit.armature()->slot("fire_pos") : nullptr;
+    if (!slot) {
+        logFault("no slot \"fire_pos\" in the figure \"" + state.questUnitData.masterUnitData.mst_unit_file_id + "\"");
+        return unit.middle();
+    }
+    // The pivot lies on the bone, however the figure is turned or sized.
+    const stage::DisplayObject& display = *slot->display();
+    return display.convert({display.pivotX(), display.pivotY()}, container->getEffectLayer());
+}
+
 void BattleContext::hideAndSetBackgroundColor(std::uint32_t color) const {
     stage::Stage::instance().setColor(color);
     container->setBgLayerVisible(false);

@@ -87,6 +87,7 @@ public:
     [[nodiscard]] std::shared_ptr<BattleUnit> makeUnit(const QuestUnitData& record) const;
     BattleUnit& addUnit(const UnitState& state); // in front of the others, shown if it lives, not yet at its place
     [[nodiscard]] BattleUnit& pictureOf(const UnitState& state) const;
+    [[nodiscard]] stage::Point muzzleOf(const UnitState& state) const; // where its shots start, on the effect layer
 
     void hideAndSetBackgroundColor(std::uint32_t color) const; // the container shows its backgrounds again
 };

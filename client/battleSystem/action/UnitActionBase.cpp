@@ -287,19 +287,6 @@ std::shared_ptr<SkeletalAnimation> UnitActionBase::facing(std::shared_ptr<Skelet
     return own(std::move(effect));
 }
 
-stage::Point UnitActionBase::muzzle() const {
-    const stage::Armature::Slot* const slot =
-        _currentUnit.armature() ? _currentUnit.armature()->slot("fire_pos") : nullptr;
-    if (!slot) {
-        BattleContext::logFault("no slot \"fire_pos\" in the figure \"" +
-                                _plan.actor->questUnitData.masterUnitData.mst_unit_file_id + "\"");
-        return _currentUnit.middle();
-    }
-    // The pivot lies on the bone, however the figure is turned or sized.
-    const stage::DisplayObject& display = *slot->display();
-    return display.convert({display.pivotX(), display.pivotY()}, _context.container->getEffectLayer());
-}
-
 void UnitActionBase::playSkillSE(const char* key) const {
     _context.sound->playSkillSE(_activeSkillClientData, key);
 }

@@ -52,7 +52,6 @@ protected:
 
     // --- Pieces of the show ---
     std::shared_ptr<SkeletalAnimation> facing(std::shared_ptr<SkeletalAnimation> effect); // owned; turned for enemies
-    [[nodiscard]] stage::Point muzzle() const;                                            // on the effect layer
     void playSkillSE(const char* key) const;
     void startSkillBgAnimation();
     void endSkillBgAnimation();

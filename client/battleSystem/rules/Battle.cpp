@@ -61,8 +61,8 @@ bool reachesAll(const MActiveSkillModelData& skill, int motion) {
                                                                               skill.target == TargetType::PLAYER_ALL));
 }
 
-bool isFinisher(const Battle& battle, const UnitState& unit, int skill) {
-    return battle.rules.friendSkillFellsAll && skill == 1 && &unit.questUnitData == battle.quest->friendUnitData.get();
+bool isFriendsBreath(const Battle& battle, const UnitState& unit, int skill) {
+    return battle.rules.friendBreathes && skill == 1 && &unit.questUnitData == battle.quest->friendUnitData.get();
 }
 
 std::vector<Reach> foesOf(const Battle& battle, const UnitState& unit, int attribute) {
@@ -264,7 +264,7 @@ Plan plan(Battle& battle, UnitState& unit, Command command) {
 
     Plan plan{&unit, skill ? skill->skill_motion_type : unit.questUnitData.masterUnitClientData.normal_attack_type,
               skill ? command.skill : 0};
-    if (isFinisher(battle, unit, plan.skill)) plan.motion = MotionType::BREATH;
+    if (isFriendsBreath(battle, unit, plan.skill)) plan.motion = MotionType::BREATH;
     const int type = skill ? skill->skill_type : ActiveSkillType::DAMAGE;
     const bool isAttack = type == ActiveSkillType::DAMAGE;
     BattleUnitUtil::Units targets = {command.target};
@@ -291,8 +291,7 @@ void land(Battle& battle, const Plan& plan, std::size_t target) {
     const MActiveSkillModelData* skill = skillOf(*plan.actor, plan.skill);
     switch (skill ? skill->skill_type : ActiveSkillType::DAMAGE) {
     case ActiveSkillType::DAMAGE:
-        // Whoever is felled by the finisher leaves in a scene of its own, and does not fade.
-        isFinisher(battle, *plan.actor, plan.skill) ? unit->setHitPoint(0) : unit->setDamage(amount);
+        battle.rules.breathFinishes && plan.motion == MotionType::BREATH ? unit->setHitPoint(0) : unit->setDamage(amount);
         break;
     case ActiveSkillType::HEAL:
     case ActiveSkillType::REVIVE:
@@ -301,7 +300,7 @@ void land(Battle& battle, const Plan& plan, std::size_t target) {
     case ActiveSkillType::INVICIBLE:
         break; // comes with the additional effect
     default:
-        BattleActionUtil::executeStatusChangeMagic(*plan.actor, *unit, *skill);
+        BattleActionUtil::executeStatusChangeMagic(*plan.actor, *unit, *skill, unit == plan.actor && !battle.rules.ownTurnSpared ? 1 : 0);
     }
 }
 
@@ -317,7 +316,7 @@ void afterEffects(Battle& battle, const Plan& plan) {
 void endTurn(Battle& battle, UnitState& unit) {
     if (&unit.questUnitData == battle.quest->friendUnitData.get())
         unit.questUnitData.critical = BattleCommonConstant::DEFAULT_CRITICAL_RATIO;
-    if (!std::exchange(unit.ownEffectFlag, false)) unit.reduceEffectStateDuration();
+    if (!std::exchange(unit.ownEffectFlag, false) || !battle.rules.ownTurnSpared) unit.reduceEffectStateDuration();
     unit.coolTime = 0;
     battle.actor = nullptr;
     ++battle.turnCount;

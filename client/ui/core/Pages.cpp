@@ -98,7 +98,7 @@ constexpr Kind KINDS[] = {
     // The tutorial
     {"TutorialTopProloguePage"},
     {"TutorialCharaSelectPage"},
-    {"TutorialBattle1Page"},
+    {"TutorialBattle1Page", "BattlePage"},
     {"TutorialUnitStrengthenPage_1", "MyPage"},
     {"TutorialUnitStrengthenPage_2", "UnitMenuPage"},
     {"TutorialUnitStrengthenPage_3", "UnitStrengthenBaseUnitSelectPage"},
@@ -113,7 +113,7 @@ constexpr Kind KINDS[] = {
     {"TutorialDeckEditPage_5", "DeckEditConfirmPage"},
     {"TutorialDeckEditPage_6", "DeckEditPage"},
     {"TutorialFieldPage"},
-    {"TutorialBattle2Page"},
+    {"TutorialBattle2Page", "BattlePage"},
     {"TutorialDownloadPage"},
     {"TutorialProloguePage1"},
     {"TutorialProloguePage2"},

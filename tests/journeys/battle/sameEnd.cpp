@@ -27,7 +27,7 @@ private:
 
 class OfflineBattlePage final : public BattlePage {
 public:
-    static constexpr std::string_view NAME = "TutorialBattle1Page"; // any that is not its base's
+    static constexpr std::string_view NAME = "TutorialBattle1Page"; // any that derives from its base
     using BattlePage::BattlePage;
 
 private:

@@ -102,7 +102,7 @@ void ShootAction::deliver() {
 void ShootAction::fire() {
     _step = Step::BulletMoving;
     _processPassedTime = 0;
-    _startPoint = muzzle();
+    _startPoint = _context.muzzleOf(*_plan.actor);
     _shot.bullet->setPosition(_startPoint.x, _startPoint.y);
     BattleContext::play(*_context.container->getEffectLayer().addChild(_shot.bullet), _shot.flying);
     fired();
@@ -188,7 +188,7 @@ void BreatheAction::emit() {
     startSkillBgAnimation();
     playSkillSE(BattleSoundUtil::SKILL_TYPE_EMIT);
     _emitEffect = facing(_context.getEffectAnimationData(_activeSkillData->skill_effect_id, "emit"));
-    const stage::Point place = muzzle();
+    const stage::Point place = _context.muzzleOf(*_plan.actor);
     _emitEffect->setPosition(place.x, place.y);
     await(*_context.container->getEffectLayer().addChild(_emitEffect), "start");
     landByLabels(*_emitEffect);

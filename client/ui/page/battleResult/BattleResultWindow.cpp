@@ -132,17 +132,17 @@ void BattleResultWindow::showUnit() {
         return;
     }
     _result.newUnitMasterIds.erase(isNew);
-    introduceUnit(soul.icon->userUnitData(), *soul.icon->masterUnitData, goOn);
+    const Callback showDetails =
+        whileAlive([this, unit = soul.icon->userUnitData(), goOn] { showUnitDetailDialog(unit, goOn); });
+    showNewUnitEffect(*soul.icon->masterUnitData, [showDetails] { DialogController::afterChange(showDetails); });
 }
 
-void BattleResultWindow::introduceUnit(const TUserUnitModelData& unit, const MUnitModelData& master, Callback goOn) {
-    const Callback showDetails = whileAlive([unit, goOn] {
-        DialogController::addDialog<UnitDetailDialog>(
-            {.userUnitData = unit, .isShowLockButton = false, .isShowNewUnitTitle = true, .completeCallback = goOn});
-    });
-    UnitAcquisitionEffectBase::show({.masterUnitData = master, .effectEndedCallback = [showDetails] {
-                                         DialogController::afterChange(showDetails);
-                                     }});
+void BattleResultWindow::showNewUnitEffect(const MUnitModelData& master, Callback ended) {
+    UnitAcquisitionEffectBase::show({.masterUnitData = master, .effectEndedCallback = std::move(ended)});
+}
+
+void BattleResultWindow::showUnitDetailDialog(const TUserUnitModelData& unit, Callback closed) {
+    DialogController::addDialog<UnitDetailDialog>({.userUnitData = unit, .isShowLockButton = false, .isShowNewUnitTitle = true, .completeCallback = std::move(closed)});
 }
 
 void BattleResultWindow::dispose() {

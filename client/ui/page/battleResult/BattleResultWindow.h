@@ -16,9 +16,9 @@ public:
     void dispose() override;
 
 protected:
-    // For a unit that the player has never had. `goOn` may be called from the callback of a closing dialog, and does
-    // nothing once the window has gone.
-    virtual void introduceUnit(const TUserUnitModelData& unit, const MUnitModelData& master, Callback goOn);
+    // The two shows for a unit that the player has never had.
+    virtual void showNewUnitEffect(const MUnitModelData& master, Callback ended);
+    virtual void showUnitDetailDialog(const TUserUnitModelData& unit, Callback closed);
 
 private:
     struct Soul {
