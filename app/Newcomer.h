@@ -23,7 +23,7 @@ public:
 
     // One touch, if the screen asks for any. The choice is that of the companion in the middle.
     void goOn() {
-        if (tapIfFree(ScenarioPlayer::TOUCH_AREA_NAME)) return;
+        if (tapIfFree(ScenarioPlayer::TOUCH_AREA_NAME) || tapIfFree("friendIcon")) return;
         if (const auto point = pointedAt()) return _hand.tap(*point);
         if (PageController::isCurrent("TutorialCharaSelectPage")) tapIfFree("take-along");
         if (!PageController::isCurrent("BattlePage")) return;

@@ -291,7 +291,8 @@ void land(Battle& battle, const Plan& plan, std::size_t target) {
     const MActiveSkillModelData* skill = skillOf(*plan.actor, plan.skill);
     switch (skill ? skill->skill_type : ActiveSkillType::DAMAGE) {
     case ActiveSkillType::DAMAGE:
-        battle.rules.breathFinishes && plan.motion == MotionType::BREATH ? unit->setHitPoint(0) : unit->setDamage(amount);
+        battle.rules.breathFinishes&& plan.motion == MotionType::BREATH ? unit->setHitPoint(0)
+                                                                        : unit->setDamage(amount);
         break;
     case ActiveSkillType::HEAL:
     case ActiveSkillType::REVIVE:
@@ -300,7 +301,8 @@ void land(Battle& battle, const Plan& plan, std::size_t target) {
     case ActiveSkillType::INVICIBLE:
         break; // comes with the additional effect
     default:
-        BattleActionUtil::executeStatusChangeMagic(*plan.actor, *unit, *skill, unit == plan.actor && !battle.rules.ownTurnSpared ? 1 : 0);
+        BattleActionUtil::executeStatusChangeMagic(*plan.actor, *unit, *skill,
+                                                   unit == plan.actor && !battle.rules.ownTurnSpared ? 1 : 0);
     }
 }
 

@@ -52,12 +52,13 @@ int BattleActionUtil::getHealPoint(const UnitState& target, const MActiveSkillMo
                                          (1 + target.leaderSkillPower(LeaderSkillType::HEAL_UP) / 100.0)));
 }
 
-void BattleActionUtil::executeStatusChangeMagic(UnitState& unit, UnitState& target, const MActiveSkillModelData& skill, int extraTurns) {
+void BattleActionUtil::executeStatusChangeMagic(UnitState& unit, UnitState& target, const MActiveSkillModelData& skill,
+                                                int extraTurns) {
     if (skill.target_attribute != Attribute::ALL && skill.target_attribute != target.attribute()) return;
     const int change = 2 * (skill.skill_type - ActiveSkillType::ATTACK_UP) + StatusChangeType::ATTACK_UP;
     AdditionalEffectUtil::addStatusChange(
-        target,
-        AdditionalEffectData::createInstance(change, skill.duration + extraTurns, skill.skill_power, skill.target_attribute));
+        target, AdditionalEffectData::createInstance(change, skill.duration + extraTurns, skill.skill_power,
+                                                     skill.target_attribute));
     if (&unit == &target) target.ownEffectFlag = true;
 }
 

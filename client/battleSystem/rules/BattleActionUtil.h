@@ -18,7 +18,8 @@ struct BattleActionUtil {
     [[nodiscard]] static bool judgeKillerType(const UnitState& attacker, const UnitState& target);
     [[nodiscard]] static int getHealPoint(const UnitState& target, const MActiveSkillModelData& skill);
     // The rises that support skills give.
-    static void executeStatusChangeMagic(UnitState& unit, UnitState& target, const MActiveSkillModelData& skill, int extraTurns = 0);
+    static void executeStatusChangeMagic(UnitState& unit, UnitState& target, const MActiveSkillModelData& skill,
+                                         int extraTurns = 0);
     // Whether this use raises the level of skill 1 or 2. It does so at once; the skill is stronger from the next wave.
     [[nodiscard]] static bool judgeFlash(Battle& battle, UnitState& unit, int skill);
 

@@ -21,7 +21,7 @@ constexpr double SCROLL_A_FRAME = 5;
 
 // Milliseconds.
 constexpr double BEFORE_SUMMONING = 1000, BEFORE_IMPACT = 2700, BEFORE_REARING = 1000, ROAR_LENGTH = 3000;
-constexpr int ROAR_SHAKE = 85; // frames
+constexpr int ROAR_SHAKE = 85;                                           // frames
 constexpr std::string_view REARING = "skill_0_1", ROARING = "skill_0_2"; // the figure passes on by itself
 
 } // namespace
@@ -136,8 +136,10 @@ void TutorialBattleIntervalAction2::summon() {
         after(BEFORE_REARING, [this] { rear(); });
     };
     _context.assets->playSE("skillSE_sh_16");
-    _script.playEffect(
-        {.pack = BOSS_EFFECTS, .armature = "bossIn", .place = {_giant->x(), _giant->y()}, .atPeak = whileAlive(appear)});
+    _script.playEffect({.pack = BOSS_EFFECTS,
+                        .armature = "bossIn",
+                        .place = {_giant->x(), _giant->y()},
+                        .atPeak = whileAlive(appear)});
 }
 
 void TutorialBattleIntervalAction2::rear() {

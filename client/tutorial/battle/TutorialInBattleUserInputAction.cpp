@@ -54,13 +54,12 @@ int TutorialInBattleUserInputAction1_1::open() {
 
 void TutorialInBattleUserInputAction1_1::explain(std::function<void()> goOn) {
     const auto legend = stage::make<TutorialTargetMarkDescription>(_context);
-    _script.talk.play(
-        {.id = 10, .step = TutorialConstant::TUTORIAL_ID_BATTLE_FIRST_5, .dim = TutorialTalk::Dim::Black},
-        [this, legend, goOn] {
-            legend->removeFromParent(true);
-            showMarks(_context, true);
-            goOn();
-        });
+    _script.talk.play({.id = 10, .step = TutorialConstant::TUTORIAL_ID_BATTLE_FIRST_5, .dim = TutorialTalk::Dim::Black},
+                      [this, legend, goOn] {
+                          legend->removeFromParent(true);
+                          showMarks(_context, true);
+                          goOn();
+                      });
     showMarks(_context, false);
     _script.lay(legend);
 }

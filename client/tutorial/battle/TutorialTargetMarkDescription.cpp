@@ -13,8 +13,8 @@ struct Mark {
     const char* caption;
 };
 constexpr Mark MARKS[] = {{"targetMark_3", {240, 180}, "属性が有利"},
-                             {"targetMark_2", {480, 330}, "有利でも不利でもない"},
-                             {"targetMark_1", {720, 180}, "属性が不利"}};
+                          {"targetMark_2", {480, 330}, "有利でも不利でもない"},
+                          {"targetMark_1", {720, 180}, "属性が不利"}};
 constexpr double CAPTION_BELOW = 70, CAPTION_SIZE = 22;
 
 } // namespace

@@ -1,10 +1,10 @@
 // The companion meets three strays, and the guide teaches the attack, the marks and the skill.
 #include "client/base/TutorialConstant.h"
 #include "client/server/api/tutorial/TutorialProgress.h"
+#include "client/tutorial/battle/TutorialBattleIntervalAction.h"
 #include "client/tutorial/battle/TutorialBattleScript.h"
 #include "client/tutorial/battle/TutorialInBattleUserInputAction.h"
 #include "client/tutorial/battle/TutorialInitialAction.h"
-#include "client/tutorial/battle/TutorialBattleIntervalAction.h"
 #include "client/tutorial/battle/TutorialResultAction.h"
 #include "client/tutorial/battle/scripts.h"
 #include "client/ui/core/PageController.h"

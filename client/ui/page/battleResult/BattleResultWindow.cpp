@@ -142,7 +142,10 @@ void BattleResultWindow::showNewUnitEffect(const MUnitModelData& master, Callbac
 }
 
 void BattleResultWindow::showUnitDetailDialog(const TUserUnitModelData& unit, Callback closed) {
-    DialogController::addDialog<UnitDetailDialog>({.userUnitData = unit, .isShowLockButton = false, .isShowNewUnitTitle = true, .completeCallback = std::move(closed)});
+    DialogController::addDialog<UnitDetailDialog>({.userUnitData = unit,
+                                                   .isShowLockButton = false,
+                                                   .isShowNewUnitTitle = true,
+                                                   .completeCallback = std::move(closed)});
 }
 
 void BattleResultWindow::dispose() {
