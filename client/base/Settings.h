@@ -20,6 +20,7 @@ struct Settings {
 
     std::string storeIos = "https://store.vantor.example/ios";
     std::string storeAndroid = "https://store.vantor.example/android";
+    std::string purchaseStore; // where orbs are bought, ending in "/"; empty: nowhere
     std::string redirectPage = "https://contents.vantor.example/redirect.html"; // leads from a link back into the game
     std::string sharePage = "https://share.vantor.example";
     std::string supportMailAddress = "support@vantor.example";
@@ -41,6 +42,6 @@ struct Settings {
     void load(const std::string& file);
 };
 FIELDS(Settings, environment, apiProduction, apiStaging, apiPlanner, apiDevelop, contentsProduction, contentsStaging,
-       contentsPlanner, contentsDevelop, storeIos, storeAndroid, redirectPage, sharePage, supportMailAddress, basicUser,
+       contentsPlanner, contentsDevelop, storeIos, storeAndroid, purchaseStore, redirectPage, sharePage, supportMailAddress, basicUser,
        basicPassword, answerVector, answerKey, pushSender, storePassword, cacheFolder, storageFolder, packagedFolder,
        propertiesFile, platform)

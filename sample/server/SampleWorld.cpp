@@ -2,6 +2,7 @@
 
 #include "client/base/Settings.h"
 #include "client/utils/DateUtil.h"
+#include "sample/server/Store.h"
 #include "sample/server/people.h"
 
 #include <fmt/format.h>
@@ -69,12 +70,12 @@ constexpr std::pair<const char*, Trouble::Line> LINES[] = {
 
 constexpr const char* COMMANDS = R"(curl -d 'what=start&status=503' <this address>/next
 
-next         what=endpoint or path, status, error_no, message, line=lost|cut|garbled|foreign|endless, delay=milliseconds
+next         what=endpoint, path or store/product|charge|order, status, error_no, message, line=lost|cut|garbled|foreign|endless, delay=milliseconds
 clock        time=2025-01-03 12:00:00, or seconds=3600 to go on
 maintenance  on=1 or 0
 suspend      account=kayoi, on=1 or 0
 contents     packs=1 to download again
-chance       seed=7, or purpose=what is drawn and next=22,30 for its next outcomes
+chance       seed=7, or purpose=what is drawn and next=22,30 for its next outcomes; purpose=draw fixes units
 )";
 
 } // namespace
@@ -107,6 +108,22 @@ void SampleWorld::start() {
         response.status = answer.status;
         if (trouble.line == Trouble::Line::Garbled) answer.body = "<html><body>Bad Gateway</body></html>";
         deliver(response, std::move(answer.body), trouble);
+    });
+    _server->Post("/store/(product|charge|order)", [this](const httplib::Request& request, httplib::Response& response,
+                                                          const httplib::ContentReader& read) {
+        const std::string form = formOf(read);
+        const std::string question = request.matches[1];
+        const Trouble trouble = troubleWith("store/" + question);
+        std::this_thread::sleep_for(std::chrono::milliseconds(trouble.delay));
+        response.status = trouble.status != 0 ? trouble.status : 200;
+        if (response.status != 200) return;
+        try {
+            const stage::Value answer = with([&](GameServer& game) { return askStore(game, question, Fields(form)); });
+            deliver(response, stage::writeJson(answer), trouble);
+        } catch (const Refusal& refusal) {
+            with([&](GameServer& game) { game.complaints.push_back("store: " + refusal.message); });
+            response.status = 400;
+        }
     });
     _server->Get(R"(/contents/[123]/(.+))", [this](const httplib::Request& request, httplib::Response& response) {
         const std::string path = request.matches[1];
@@ -155,6 +172,7 @@ void SampleWorld::introduce(Settings& settings) const {
     settings.environment = "production";
     settings.apiProduction = url() + "api/";
     settings.contentsProduction = url() + "contents/";
+    settings.purchaseStore = url() + "store/";
 }
 
 void SampleWorld::next(const std::string& what, const Trouble& trouble) {

@@ -18,6 +18,7 @@ std::vector<Feature> allFeatures() {
     FEATURE(profile);
     FEATURE(quests);
     FEATURE(rewards);
+    FEATURE(shop);
     FEATURE(tutorial);
     FEATURE(unionBoard);
     FEATURE(unionLife);

@@ -84,6 +84,7 @@ int main(int, char** arguments) {
             std::fflush(stdout);
             setenv("VANTOR_API_PRODUCTION", (world.url() + "api/").c_str(), 1);
             setenv("VANTOR_CONTENTS_PRODUCTION", (world.url() + "contents/").c_str(), 1);
+            setenv("VANTOR_PURCHASE_STORE", (world.url() + "store/").c_str(), 1);
             const int code = serve(arguments, signals);
             world.with([](const sample::GameServer& game) {
                 for (const std::string& complaint : game.complaints) std::fprintf(stderr, "%s\n", complaint.c_str());

@@ -92,6 +92,13 @@ UnitBoxOverAlertDialog::UnitBoxOverAlertDialog()
 PurchaseAlertDialog::PurchaseAlertDialog(const std::shared_ptr<Parameter>& parameter)
     : CommonPopupDialog({
           .body = parameter->message,
-          .buttonLabels = {getString("お問い合わせ")},
-          .callback = [parameter](int) { mailReceipt(parameter->receipt); },
+          .buttonLabels = parameter->mayClose ? std::vector{getString("お問い合わせ"), getString("閉じる")} : std::vector{getString("お問い合わせ")},
+          .callback =
+              [this, parameter](int index) {
+                  if (index > 0) return DialogController::closeDialog();
+                  mailReceipt(parameter->receipt);
+                  setTouchable(parameter->mayClose);
+              },
+          .negativeButton = 1,
+          .backKeyButton = parameter->mayClose ? 1 : -1,
       }) {}

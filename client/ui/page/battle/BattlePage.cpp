@@ -6,11 +6,12 @@
 #include "client/battleSystem/utils/QuestManager.h"
 #include "client/battleSystem/utils/TimeScaleManager.h"
 #include "client/server/api/session/GetAppDataAPI.h"
-#include "client/ui/common/notice.h"
+#include "client/ui/core/DialogController.h"
 #include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/PageController.h"
 #include "client/ui/page/battle/BattleLoadingView.h"
 #include "client/ui/page/battle/questKinds.h"
+#include "client/ui/page/shop/ShopPage.h"
 #include "client/ui/page/title/routeAfterAppData.h"
 #include "client/ui/utils/VantorCommonAssetManager.h"
 #include "client/utils/DelayFrameUtil.h"
@@ -59,13 +60,23 @@ void BattlePage::createContents() {
         _context->manager->advanceTime(event.passedTime * _context->time->timeScale());
     });
     _onTriggeredDeviceBackKey = [this] {
-        if (_context->menu) _context->menu->setPauseMode();
+        if (_context->menu && !_orbShop) _context->menu->setPauseMode();
     };
     PageBase::createContents();
 }
 
 void BattlePage::openOrbShop(Callback closed) {
-    showNotice("ShopPageは準備中です。", std::move(closed));
+    const auto gone = whileAlive([this, call = std::move(closed)] {
+        std::exchange(_orbShop, nullptr)->removeFromParent(true);
+        DialogController::afterChange(call);
+    });
+    const ShopPage::Parameter parameter{.onlyOrbMenu = true,
+                                        .completeOnlyOrbMenuCallback = [this, gone] { _orbShop->leave(gone); }};
+    _orbShop = createThen<ShopPage>(
+        [](ShopPage& shop) {
+            MainGpuSprite::instance()->addChildAtByPriority(shop.shared_from_this(), DisplayPriorityKey::MEDIUM);
+        },
+        std::make_shared<ShopPage::Parameter>(parameter));
 }
 
 void BattlePage::leave(bool isClear) {
@@ -83,6 +94,7 @@ void BattlePage::startHideAnimation(Callback callback) {
 }
 
 void BattlePage::dispose() {
+    if (const auto shop = std::exchange(_orbShop, nullptr)) shop->removeFromParent(true);
     if (const auto ended = std::exchange(_context, nullptr)) {
         ended->dispose();
         setHomeVisible(true);

@@ -35,5 +35,6 @@ private:
 
     std::shared_ptr<Parameter> _parameter;
     std::shared_ptr<BattleContext> _context;
+    std::shared_ptr<PageBase> _orbShop; // while it is open; it stands beside this page
     std::optional<HiddenBars> _hiddenBars;
 };

@@ -26,6 +26,7 @@ protected:
     void creationCompleteHandler() override;
 
     virtual void displayNewsDialog(); // begins to tell it
+    virtual void checkPurchase();     // when all is told
 
 private:
     std::shared_ptr<ButtonWrapper> addIcon(std::string_view name, stage::Point place, UIAnimationData::Type way,

@@ -1,0 +1,81 @@
+// What orbs, friend points and medals are spent on, and how orbs are bought. All that an answer changes is stored before
+// the caller hears of it.
+#pragma once
+
+#include "client/database/data/shop.h"
+#include "client/server/core/APIBase.h"
+
+// Draws units. The answer has them in "user_units", and the master ids of the new ones in "new_units".
+class ExecuteGachaAPI final : public UpdateRequestAPIBase {
+public:
+    // `errorCallback` runs when the offer has ended, before the player is told so.
+    ExecuteGachaAPI(MGachaModelData masterGachaData, int executeCount, Callback completeCallback = nullptr,
+                    std::function<void()> errorCallback = nullptr);
+
+private:
+    [[nodiscard]] bool isUsable() const override { return !data()["user_units"].items().empty(); }
+    void okStatusProcess() override;
+    bool ngStatusProcess() override;
+
+    MGachaModelData _masterGachaData;
+    std::function<void()> _errorCallback;
+};
+
+class ExecMedalItemAPI final : public UpdateRequestAPIBase {
+public:
+    // `errorCallback` is the button of the alert that tells of a refusal.
+    ExecMedalItemAPI(MMedalShopItemModelData shopItemData, Callback completeCallback,
+                     std::function<void()> errorCallback);
+
+private:
+    [[nodiscard]] bool isUsable() const override { return brings({"medal"}); }
+    void okStatusProcess() override;
+    bool ngStatusProcess() override;
+
+    MMedalShopItemModelData _shopItemData;
+    std::function<void()> _errorCallback;
+};
+
+// What the shop does for one orb.
+class OrbServiceAPIBase : public UpdateRequestAPIBase {
+public:
+    static constexpr int REQUIRED_ORB_COUNT = 1;
+
+protected:
+    struct Service {
+        const char *file, *member; // of the answer: the new value
+        int limitErrorNo;
+        void (*mirror)(int value);
+    };
+    OrbServiceAPIBase(const Service& service, Callback completeCallback);
+
+private:
+    [[nodiscard]] bool isUsable() const final { return brings({_service.member}); }
+    void okStatusProcess() final;
+    bool ngStatusProcess() final { return errorNo() == _service.limitErrorNo && showMessage(); }
+
+    Service _service;
+};
+
+class ExecuteItemStaminaRecoverAPI final : public OrbServiceAPIBase {
+public:
+    explicit ExecuteItemStaminaRecoverAPI(Callback completeCallback);
+};
+
+class ExecuteItemBoxExtendAPI final : public OrbServiceAPIBase {
+public:
+    explicit ExecuteItemBoxExtendAPI(Callback completeCallback);
+};
+
+// Hands in a receipt of the store. The callback hears refusals too, and may post again.
+class ExecutePaymentAPI final : public UpdateRequestAPIBase {
+public:
+    ExecutePaymentAPI(const std::string& receipt, const Callback& completeCallback);
+
+private:
+    [[nodiscard]] bool isUsable() const override;
+    void okStatusProcess() override;
+    bool ngStatusProcess() override;
+
+    Callback _refused;
+};

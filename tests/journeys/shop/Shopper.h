@@ -1,0 +1,58 @@
+// Somebody who spends.
+#pragma once
+
+#include "client/server/api/session/GetAppDataAPI.h"
+#include "client/server/data/UserStatusData.h"
+#include "client/ui/common/Footer.h"
+#include "client/ui/common/Header.h"
+#include "client/ui/core/DialogController.h"
+#include "client/ui/core/PageController.h"
+#include "tests/support/Journey.h"
+
+class Shopper : public Journey {
+public:
+    using Journey::hand, Journey::world, Journey::tap, Journey::rest, Journey::waitFor, Journey::loseNextAnswer,
+        Journey::folder;
+
+    void arrive(const std::string& account = "") {
+        account.empty() ? goHome() : goHome(account);
+        tap("閉じる"); // the news
+        rest();
+    }
+    void restart() {
+        killAndStartAgain();
+        arrive();
+    }
+    void visit(const std::string& tab) {
+        tap("footerCommon_icon_" + tab);
+        rest();
+    }
+    void askForThirteen() {
+        tap("orb_013");
+        tap("購入開始");
+    }
+    void buyThirteen() {
+        askForThirteen();
+        tap("購入する");
+    }
+    void refuseNext(const std::string& endpoint, int errorNo) {
+        world.next(endpoint, {.error_no = errorNo, .message = "お断りします。"});
+    }
+    void expectSameAlsoAfterAFetch() {
+        expectSameAsServer({"stamina", "user_mission_note"});
+        fetchWhenFree<GetAppDataAPI>();
+        rest();
+        expectSameAsServer({"stamina"});
+    }
+    void expectNothingInTheWay() {
+        rest();
+        EXPECT_FALSE(DialogController::currentDialog()) << hand.tree();
+        const stage::DisplayObject* const parts[] = {&Header::instance(), &Footer::instance(),
+                                                     PageController::currentPage().get()};
+        for (const auto* part : parts) EXPECT_TRUE(part->visible() && part->touchable() && part->alpha() == 1);
+    }
+    [[nodiscard]] static int orbs() { return UserStatusData::instance().orb() + UserStatusData::instance().giftOrb(); }
+
+protected:
+    explicit Shopper(int width = 0) : Journey(width) {}
+};

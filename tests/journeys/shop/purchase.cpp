@@ -1,0 +1,269 @@
+// No paid receipt is lost or credited twice, whatever comes between.
+#include "client/base/Settings.h"
+#include "client/database/model/player.h"
+#include "client/payment/AndroidPurchase.h"
+#include "client/payment/PayLogManager.h"
+#include "client/server/api/quest/questStart.h"
+#include "client/ui/core/MainGpuSprite.h"
+#include "client/ui/page/shop/ShopPage.h"
+#include "sample/server/Store.h"
+#include "stage/data/files.h"
+#include "stage/system/System.h"
+#include "tests/journeys/shop/Shopper.h"
+#include "tests/support/battleScreen.h"
+
+#include <cstdlib>
+#include <random>
+
+namespace {
+
+constexpr const char* PAYMENT = "exec_payment";
+constexpr int BOUGHT_BEFORE = 5; // kayoi's
+
+class Purchase : public Shopper {
+public:
+    void openOrbMenu() {
+        visit("shop");
+        tap("オーブ購入");
+    }
+    // Answers how many orbs were paid for.
+    int expectAllSettled(int refused = 0) {
+        int paid = 0;
+        world.with([&](sample::GameServer& game) {
+            for (const auto& [id, order] : game.realm.shelf<sample::Order>()) paid += order->orbs;
+            EXPECT_TRUE(game.clientErrors.empty());
+        });
+        EXPECT_EQ(playerOnServer().status.orb, BOUGHT_BEFORE + paid - refused);
+        EXPECT_EQ(UserStatusData::instance().orb(), playerOnServer().status.orb);
+        EXPECT_TRUE(PayLogManager::instance().getFileIDs(1).empty());
+        EXPECT_FALSE(stage::files::exists(folder.path + "/purchase.dat"));
+        return paid;
+    }
+    void timeOutOnce() {
+        refuseNext(PAYMENT, 2802);
+        buyThirteen();
+        waitFor("リトライ");
+    }
+    void loseTheStoresAnswers() {
+        loseNextAnswer("store/charge");
+        loseNextAnswer("store/order");
+        buyThirteen();
+        waitFor("購入をキャンセルしました");
+        tap("OK");
+    }
+    void expectBought() {
+        waitFor("購入しました");
+        tap("OK");
+        expectNothingInTheWay();
+    }
+
+protected:
+    void SetUp() override { arrive("kayoi"); }
+    void TearDown() override {
+        stage::files::pretendFreeSpace(std::nullopt);
+        Shopper::TearDown();
+    }
+};
+
+struct Mishap {
+    const char* name;
+    void (*happen)(Purchase&);
+    int paid = 13, refused = 0;
+};
+const Mishap MISHAPS[] = {
+    {"None", [](Purchase& it) { it.buyThirteen(), it.expectBought(); }},
+    {"TimeoutThenSuccess", [](Purchase& it) { it.timeOutOnce(), it.tap("リトライ"), it.expectBought(); }},
+    {"FourTimeoutsOnAResend",
+     [](Purchase& it) {
+         it.timeOutOnce();
+         for (int i = 0; i < 4; ++i) it.refuseNext(PAYMENT, 2802);
+         it.visit("home");
+         it.waitFor("お問い合わせ");
+         it.visit("shop");
+     }},
+    {"ThreeTimeoutsOnAResend",
+     [](Purchase& it) {
+         it.timeOutOnce();
+         for (int i = 0; i < 3; ++i) it.refuseNext(PAYMENT, 2802);
+         it.visit("home");
+         it.hand.until([] { return UserStatusData::instance().orb() > BOUGHT_BEFORE; }, "the orbs");
+         it.expectNothingInTheWay();
+     }},
+    {"Used", [](Purchase& it) { it.refuseNext(PAYMENT, 2803), it.buyThirteen(), it.tap("OK"); }, 13, 13},
+    {"Invalid", [](Purchase& it) { it.refuseNext(PAYMENT, 2804), it.buyThirteen(), it.tap("OK"); }, 13, 13},
+    {"AnotherNumber", [](Purchase& it) { it.refuseNext(PAYMENT, 7), it.buyThirteen(), it.waitFor("お断りします。"); }},
+    {"Maintenance",
+     [](Purchase& it) {
+         it.world.next(PAYMENT, {.status = 503});
+         it.buyThirteen();
+         it.tap("タイトルへ");
+         it.tap("画面をタッチしてください");
+     }},
+    {"StoresAnswerLost", [](Purchase& it) { it.loseNextAnswer("store/charge"), it.buyThirteen(), it.expectBought(); }},
+    {"StoreSilentUntilTheNextRun", [](Purchase& it) { it.loseTheStoresAnswers(), it.restart(); }},
+    {"StoreSilentUntilTheNextAttempt",
+     [](Purchase& it) { it.loseTheStoresAnswers(), it.askForThirteen(), it.expectBought(); }},
+    {"ChargeRefused",
+     [](Purchase& it) { it.world.next("store/charge", {.status = 500}), it.buyThirteen(), it.tap("OK"); }, 0},
+    {"ServersAnswerLost",
+     [](Purchase& it) { it.loseNextAnswer(PAYMENT), it.buyThirteen(), it.tap("リトライ"), it.expectBought(); }},
+    {"ToTheTitle",
+     [](Purchase& it) {
+         it.loseNextAnswer(PAYMENT);
+         it.buyThirteen();
+         it.tap("タイトルへ");
+         it.tap("画面をタッチしてください");
+     }},
+    {"DiskFullAfterPaying",
+     [](Purchase& it) {
+         it.refuseNext(PAYMENT, 2802);
+         it.buyThirteen();
+         stage::files::pretendFreeSpace(0);
+         it.waitFor("リトライ");
+         EXPECT_TRUE(PayLogManager::instance().getFileIDs(1).empty());
+         stage::files::pretendFreeSpace(std::nullopt);
+         it.restart();
+     }},
+    {"DiskFullBeforePaying",
+     [](Purchase& it) { stage::files::pretendFreeSpace(0), it.buyThirteen(), it.waitFor("購入をキャンセルしました"); }, 0},
+    {"OtherFilesBesideAGoodOne",
+     [](Purchase& it) {
+         const std::string damaged = it.folder.path + "/paymentlog/pay_1.log";
+         stage::files::write(damaged, stage::Bytes{9, 200, 1});
+         PayLogManager::instance().writeLog("pay_2", {"{}", 0});
+         PayLogManager::instance().writeLog("pay_3", {R"({"forged":1})", 1});
+         it.timeOutOnce();
+         it.visit("home");
+         EXPECT_TRUE(stage::files::exists(damaged) && PayLogManager::instance().readLog("pay_2"));
+     }},
+    {"CacheDeleted", [](Purchase& it) { it.timeOutOnce(), stage::files::removeAll(it.folder.path + "/cache"), it.restart(); }},
+    {"SecondOutcomeDuringAPost",
+     [](Purchase& it) {
+         const stage::Value other = it.world.with([](sample::GameServer& game) {
+             return sample::askStore(game, "charge", sample::Fields("order_id=other&product_id=orb_005"));
+         });
+         it.loseNextAnswer(PAYMENT);
+         it.buyThirteen();
+         it.waitFor("リトライ");
+         PurchaseStatus status;
+         status.level = "100";
+         status.code = "0;" + other["receipt"].text() + ";;;";
+         platform<PurchaseExtension>()->dispatch(status);
+         EXPECT_EQ(PayLogManager::instance().getFileIDs(1).size(), 2U);
+         it.tap("リトライ");
+         it.hand.until([] { return UserStatusData::instance().orb() == BOUGHT_BEFORE + 18; }, "both");
+     },
+     18},
+    {"Cancelled", [](Purchase& it) { it.askForThirteen(), it.tap("キャンセル"), it.tap("OK"), it.buyThirteen(), it.expectBought(); }},
+    {"BackKey", [](Purchase& it) { it.askForThirteen(), it.waitFor("購入する"), it.hand.key(stage::BACK_KEY), it.tap("OK"); }, 0},
+    {"StoreOutOfReach",
+     [](Purchase& it) { it.world.stop(), it.askForThirteen(), it.tap("OK"), it.world.start(), it.buyThirteen(), it.expectBought(); }},
+    {"NoStore", [](Purchase& it) { Settings::instance().purchaseStore.clear(), it.askForThirteen(), it.tap("OK"); }, 0},
+};
+
+class Receipts : public Purchase, public testing::WithParamInterface<Mishap> {};
+INSTANTIATE_TEST_SUITE_P(Mishap, Receipts, testing::ValuesIn(MISHAPS), [](const auto& it) { return it.param.name; });
+
+TEST_P(Receipts, AreCreditedOnce) {
+    openOrbMenu();
+    GetParam().happen(*this);
+    visit("home");
+    rest();
+    EXPECT_EQ(expectAllSettled(GetParam().refused), GetParam().paid);
+    expectNothingInTheWay();
+}
+
+// For longer: KILLS=100 ./test journeys.shop
+TEST_F(Purchase, SurvivesAKillAtAnyStep) {
+    const char* const asked = std::getenv("KILLS");
+    for (int round = 0; round < (asked ? std::atoi(asked) : 6) && !HasFailure(); ++round) {
+        openOrbMenu();
+        buyThirteen();
+        for (int turn = 0; turn < round % 12; ++turn) stage.turn(0.002);
+        restart();
+        rest();
+        expectAllSettled();
+    }
+}
+
+class OverTheBattle : public Purchase {
+protected:
+    void SetUp() override {
+        world.changePlayer("kayoi", [](sample::Player& player, auto&) { player.status.orb = player.status.gift_orb = 0; });
+        arrive("kayoi");
+        const auto row = battles::masterRow(&MQuestModelData::mst_quest_id, 11);
+        const int deck = TUserDeckModel::findone({{"primary_flg", 1}})->user_deck_id;
+        send<StartQuestAPI>(ChosenQuest{*row}, 3, deck, [=](const stage::Value& answer) {
+            const auto quest = std::make_shared<QuestData>();
+            quest->setInitialData(QuestData::QUEST_TYPE_NORMAL, row, nullptr);
+            quest->parseJSONObject(answer["data"], QuestRows::stored());
+            for (const auto& unit : quest->units())
+                if (unit) unit->hitPoint = unit->attack = unit->speed = 1;
+            battles::open(quest);
+        });
+        tap("autoBattleButton");
+        hand.until([this] { return hand.shows("コンティニュー？"); }, "the defeat", 600);
+        enterShop();
+    }
+    void enterShop() {
+        tap("はい");
+        tap("購入");
+        waitFor("オーブ購入");
+    }
+    void leaveShop() {
+        rest();
+        constexpr stage::Point BACK{150, 40};
+        hand.tap(BACK);
+        hand.tap(BACK);
+        waitFor("コンティニュー？");
+        EXPECT_FALSE(ShopPage::isOnlyOrbMenuOpen());
+    }
+    void goOnFighting() {
+        waitFor("13個");
+        tap("はい");
+        hand.until([] { return battles::onScreen()->battle.retryCount == 1; }, "the fight");
+        EXPECT_EQ(orbs(), 12);
+    }
+    stage::System::Record outside;
+};
+
+TEST_F(OverTheBattle, APurchasePaysForTheContinue) {
+    goBack();
+    buyThirteen();
+    tap("OK");
+    leaveShop();
+    goOnFighting();
+}
+
+TEST_F(OverTheBattle, EveryOutcomeCanBeLeftByTouch) {
+    askForThirteen();
+    tap("キャンセル");
+    tap("OK");
+    refuseNext(PAYMENT, 2803); // refills the tables
+    buyThirteen();
+    tap("OK");
+    timeOutOnce();
+    tap("閉じる");
+    leaveShop();
+    for (int i = 0; i < 4; ++i) refuseNext(PAYMENT, 2802);
+    enterShop();
+    tap("お問い合わせ");
+    tap("閉じる");
+    leaveShop();
+    enterShop(); // the receipt goes through now
+    leaveShop();
+    goOnFighting();
+    EXPECT_TRUE(TUserQuestResumeDataModel::load());
+}
+
+TEST_F(OverTheBattle, TheTitleLeavesNothing) {
+    loseNextAnswer(PAYMENT);
+    buyThirteen();
+    tap("タイトルへ");
+    waitFor("画面をタッチしてください");
+    rest();
+    EXPECT_FALSE(ShopPage::isOnlyOrbMenuOpen());
+    EXPECT_EQ(MainGpuSprite::instance()->getLayerByPriority(DisplayPriorityKey::MEDIUM).numChildren(), 1U);
+}
+
+} // namespace
