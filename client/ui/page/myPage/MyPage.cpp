@@ -25,6 +25,7 @@
 #include "client/ui/page/myPage/NewsView.h"
 #include "client/ui/page/myPage/TutorialClearDialog.h"
 #include "client/ui/page/quest/questListDialogs.h"
+#include "client/ui/page/shop/purchase.h"
 #include "client/ui/page/title/HomeBackground.h"
 #include "client/ui/page/union/common/UnionTutorial.h"
 #include "client/utils/DateUtil.h"
@@ -192,7 +193,12 @@ void MyPage::continueArrival(stage::FrameEvent&) {
         off(this, &MyPage::continueArrival);
         _lockedBars.reset();
         _unionTutorial = UnionTutorial::playOpening();
+        if (!_unionTutorial) checkPurchase();
     }
+}
+
+void MyPage::checkPurchase() {
+    finishOpenPurchases();
 }
 
 void MyPage::congratulate() {
