@@ -42,6 +42,6 @@ struct Settings {
     void load(const std::string& file);
 };
 FIELDS(Settings, environment, apiProduction, apiStaging, apiPlanner, apiDevelop, contentsProduction, contentsStaging,
-       contentsPlanner, contentsDevelop, storeIos, storeAndroid, purchaseStore, redirectPage, sharePage, supportMailAddress, basicUser,
-       basicPassword, answerVector, answerKey, pushSender, storePassword, cacheFolder, storageFolder, packagedFolder,
-       propertiesFile, platform)
+       contentsPlanner, contentsDevelop, storeIos, storeAndroid, purchaseStore, redirectPage, sharePage,
+       supportMailAddress, basicUser, basicPassword, answerVector, answerKey, pushSender, storePassword, cacheFolder,
+       storageFolder, packagedFolder, propertiesFile, platform)

@@ -96,7 +96,8 @@ void InAppBillingManager::goOn() {
         _turn = turn;
         if (_waiting.empty()) {
             PayLogManager::instance().executeIncompleteLog({
-                .post = [this, turn](const Receipt& receipt, Answered answered) { post(receipt, turn, std::move(answered)); },
+                .post = [this, turn](const Receipt& receipt,
+                                     Answered answered) { post(receipt, turn, std::move(answered)); },
                 .stuck = std::exchange(_cleanUp, nullptr),
                 .completed = [this] { takeHeldPurchase(); },
             });
@@ -106,7 +107,8 @@ void InAppBillingManager::goOn() {
             post(receipt, turn, [this, receipt](const Value& answer) { answerHandler(receipt, answer); });
         }
     }
-    DelayFrameUtil::call(1, [this] { goOn(); }, _purchase->life());
+    DelayFrameUtil::call(
+        1, [this] { goOn(); }, _purchase->life());
 }
 
 void InAppBillingManager::post(const Receipt& receipt, const Turn& turn, Answered answered) {

@@ -31,7 +31,8 @@ Value askStore(GameServer& game, const std::string& question, const Fields& fiel
         return product ? Value{{"name", product->product_name}, {"price", product->price}} : Value::map();
     }
     Order order{.order_id = fields["order_id"]};
-    if (order.order_id.empty() || !std::ranges::all_of(order.order_id, [](unsigned char it) { return std::isalnum(it); }))
+    if (order.order_id.empty() ||
+        !std::ranges::all_of(order.order_id, [](unsigned char it) { return std::isalnum(it); }))
         complain("an order id is made of letters and digits");
     Shelf<Order>& orders = game.realm.shelf<Order>();
     for (const auto& [id, known] : orders)

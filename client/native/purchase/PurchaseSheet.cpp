@@ -16,7 +16,8 @@ constexpr std::uint32_t PAPER = 0xF7F8FA, INK = 0x20262E, FAINT_INK = 0x5A6470, 
 constexpr double APPEARING = 0.4; // seconds without an answer: the second half of a double tap must not pay
 
 void addLine(stage::Container& parent, const std::string& words, stage::Rect place, double size, std::uint32_t color) {
-    const auto line = parent.addChild(stage::make<stage::TextField>(place.width, place.height, words, "mincho", size, color));
+    const auto line =
+        parent.addChild(stage::make<stage::TextField>(place.width, place.height, words, "mincho", size, color));
     line->setPosition(place.x, place.y);
     line->setHAlign(stage::HAlign::Center);
     line->setVAlign(stage::VAlign::Center);
@@ -57,7 +58,8 @@ void PurchaseSheet::ask(const std::string& product, int price, std::function<voi
     _contents->removeChildren(0, -1, true);
     addLine(*_contents, product, {20, 92, WIDTH - 40, 56}, 36, INK);
     addLine(*_contents, "￥" + TextUtil::formatToCurrencyString(price), {20, 152, WIDTH - 40, 64}, 44, ACCENT);
-    addLine(*_contents, "これはサンプルのストアです。実際のお金は動きません。", {20, 244, WIDTH - 40, 36}, 22, FAINT_INK);
+    addLine(*_contents, "これはサンプルのストアです。実際のお金は動きません。", {20, 244, WIDTH - 40, 36}, 22,
+            FAINT_INK);
     for (const bool buys : {true, false}) {
         const auto button =
             _contents->addChild(stage::make<stage::Button>(stage::Texture::transparent(BUTTON_WIDTH, BUTTON_HEIGHT)));

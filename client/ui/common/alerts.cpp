@@ -92,7 +92,8 @@ UnitBoxOverAlertDialog::UnitBoxOverAlertDialog()
 PurchaseAlertDialog::PurchaseAlertDialog(const std::shared_ptr<Parameter>& parameter)
     : CommonPopupDialog({
           .body = parameter->message,
-          .buttonLabels = parameter->mayClose ? std::vector{getString("お問い合わせ"), getString("閉じる")} : std::vector{getString("お問い合わせ")},
+          .buttonLabels = parameter->mayClose ? std::vector{getString("お問い合わせ"), getString("閉じる")}
+                                              : std::vector{getString("お問い合わせ")},
           .callback =
               [this, parameter](int index) {
                   if (index > 0) return DialogController::closeDialog();

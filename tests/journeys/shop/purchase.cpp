@@ -97,7 +97,7 @@ const Mishap MISHAPS[] = {
          it.world.next(PAYMENT, {.status = 503});
          it.buyThirteen();
          it.tap("タイトルへ");
-         it.tap("画面をタッチしてください");
+         it.arrive();
      }},
     {"StoresAnswerLost", [](Purchase& it) { it.loseNextAnswer("store/charge"), it.buyThirteen(), it.expectBought(); }},
     {"StoreSilentUntilTheNextRun", [](Purchase& it) { it.loseTheStoresAnswers(), it.restart(); }},
@@ -112,7 +112,7 @@ const Mishap MISHAPS[] = {
          it.loseNextAnswer(PAYMENT);
          it.buyThirteen();
          it.tap("タイトルへ");
-         it.tap("画面をタッチしてください");
+         it.arrive();
      }},
     {"DiskFullAfterPaying",
      [](Purchase& it) {
@@ -125,7 +125,8 @@ const Mishap MISHAPS[] = {
          it.restart();
      }},
     {"DiskFullBeforePaying",
-     [](Purchase& it) { stage::files::pretendFreeSpace(0), it.buyThirteen(), it.waitFor("購入をキャンセルしました"); }, 0},
+     [](Purchase& it) { stage::files::pretendFreeSpace(0), it.buyThirteen(), it.waitFor("購入をキャンセルしました"); },
+     0},
     {"OtherFilesBesideAGoodOne",
      [](Purchase& it) {
          const std::string damaged = it.folder.path + "/paymentlog/pay_1.log";
@@ -136,7 +137,8 @@ const Mishap MISHAPS[] = {
          it.visit("home");
          EXPECT_TRUE(stage::files::exists(damaged) && PayLogManager::instance().readLog("pay_2"));
      }},
-    {"CacheDeleted", [](Purchase& it) { it.timeOutOnce(), stage::files::removeAll(it.folder.path + "/cache"), it.restart(); }},
+    {"CacheDeleted",
+     [](Purchase& it) { it.timeOutOnce(), stage::files::removeAll(it.folder.path + "/cache"), it.restart(); }},
     {"SecondOutcomeDuringAPost",
      [](Purchase& it) {
          const stage::Value other = it.world.with([](sample::GameServer& game) {
@@ -154,10 +156,16 @@ const Mishap MISHAPS[] = {
          it.hand.until([] { return UserStatusData::instance().orb() == BOUGHT_BEFORE + 18; }, "both");
      },
      18},
-    {"Cancelled", [](Purchase& it) { it.askForThirteen(), it.tap("キャンセル"), it.tap("OK"), it.buyThirteen(), it.expectBought(); }},
-    {"BackKey", [](Purchase& it) { it.askForThirteen(), it.waitFor("購入する"), it.hand.key(stage::BACK_KEY), it.tap("OK"); }, 0},
+    {"Cancelled",
+     [](Purchase& it) {
+         it.askForThirteen(), it.tap("キャンセル"), it.tap("OK"), it.buyThirteen(), it.expectBought();
+     }},
+    {"BackKey",
+     [](Purchase& it) { it.askForThirteen(), it.waitFor("購入する"), it.hand.key(stage::BACK_KEY), it.tap("OK"); }, 0},
     {"StoreOutOfReach",
-     [](Purchase& it) { it.world.stop(), it.askForThirteen(), it.tap("OK"), it.world.start(), it.buyThirteen(), it.expectBought(); }},
+     [](Purchase& it) {
+         it.world.stop(), it.askForThirteen(), it.tap("OK"), it.world.start(), it.buyThirteen(), it.expectBought();
+     }},
     {"NoStore", [](Purchase& it) { Settings::instance().purchaseStore.clear(), it.askForThirteen(), it.tap("OK"); }, 0},
 };
 
@@ -189,7 +197,8 @@ TEST_F(Purchase, SurvivesAKillAtAnyStep) {
 class OverTheBattle : public Purchase {
 protected:
     void SetUp() override {
-        world.changePlayer("kayoi", [](sample::Player& player, auto&) { player.status.orb = player.status.gift_orb = 0; });
+        world.changePlayer("kayoi",
+                           [](sample::Player& player, auto&) { player.status.orb = player.status.gift_orb = 0; });
         arrive("kayoi");
         const auto row = battles::masterRow(&MQuestModelData::mst_quest_id, 11);
         const int deck = TUserDeckModel::findone({{"primary_flg", 1}})->user_deck_id;

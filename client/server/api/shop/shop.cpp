@@ -69,7 +69,8 @@ bool ExecMedalItemAPI::ngStatusProcess() {
 }
 
 OrbServiceAPIBase::OrbServiceAPIBase(const Service& service, Callback completeCallback)
-    : UpdateRequestAPIBase({.file = service.file, .completeCallback = std::move(completeCallback)}), _service(service) {}
+    : UpdateRequestAPIBase({.file = service.file, .completeCallback = std::move(completeCallback)}), _service(service) {
+}
 
 void OrbServiceAPIBase::okStatusProcess() {
     _service.mirror(data()[_service.member].toInt32());

@@ -1,5 +1,5 @@
-// What orbs, friend points and medals are spent on, and how orbs are bought. All that an answer changes is stored before
-// the caller hears of it.
+// What orbs, friend points and medals are spent on, and how orbs are bought. All that an answer changes is stored
+// before the caller hears of it.
 #pragma once
 
 #include "client/database/data/shop.h"

@@ -6,9 +6,9 @@
 #include "client/utils/TextUtil.h"
 
 OrbMenuListItem::OrbMenuListItem(MChargeModelData chargeData)
-    : TextureMountedButton({.upState = commonTexture("menuCommon_panelA_usual"),
-                            .downState = commonTexture("menuCommon_panelA_over")},
-                           commonTexture("menuParts_shop_buyCrystal"), 28, -4),
+    : TextureMountedButton(
+          {.upState = commonTexture("menuCommon_panelA_usual"), .downState = commonTexture("menuCommon_panelA_over")},
+          commonTexture("menuParts_shop_buyCrystal"), 28, -4),
       _chargeData(std::move(chargeData)) {
     setName(_chargeData.product_id);
     const auto addText = [this](const std::string& text, double y, stage::HAlign align) {

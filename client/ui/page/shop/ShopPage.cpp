@@ -76,8 +76,8 @@ void ShopPage::addTopMenu() {
         const auto button = addChild(stage::make<CommonMenuPanelButton>(getString(label)));
         button->setPosition(ViewPort::instance().horizontalPadding() + MENU_X, MENU_Y + ROW * row);
         button->on<stage::Triggered>(action);
-        _menus[MENU_TYPE_TOP].push_back(
-            std::make_shared<UIAnimationData>(button, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT, ROW_DELAY * row++));
+        _menus[MENU_TYPE_TOP].push_back(std::make_shared<UIAnimationData>(
+            button, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT, ROW_DELAY * row++));
     }
 }
 
@@ -113,7 +113,8 @@ void ShopPage::changeMenu(MenuType type) {
     setTouchable(false);
     if (type == MENU_TYPE_TOP) DialogController::closeAll();
     _orbList->startHideAnimation();
-    swapContents([this] { showMenu(); }, {_background.get(), &NavigatorUnit::instance()}, [this] { setTouchable(true); });
+    swapContents([this] { showMenu(); }, {_background.get(), &NavigatorUnit::instance()},
+                 [this] { setTouchable(true); });
 }
 
 void ShopPage::touchTitleBarHandler() {

@@ -58,11 +58,15 @@ void failed(const stage::Value& answer) {
 
 void offerOrbs(const MChargeModelData& pack) {
     DialogController::addDialog<CommonConfirmDialog>({
-        .body = getString("未成年の場合、オーブの購入には親権者の許可が必要となります。20歳以上もしくは親権者の許可を得ている場合は「購入開始」をタッチしてください"),
+        .body = getString("未成年の場合、オーブの購入には親権者の許可が必要となります。20歳以上もしくは親権者の許可を得"
+                          "ている場合は「購入開始」をタッチしてください"),
         .yesLabel = getString("購入開始"),
         .noLabel = getString("キャンセル"),
         .yesCallback =
-            [pack] { InAppBillingManager::manager().RequestShowPurchase(pack.product_id, [pack] { completed(pack); }, failed); },
+            [pack] {
+                InAppBillingManager::manager().RequestShowPurchase(
+                    pack.product_id, [pack] { completed(pack); }, failed);
+            },
     });
 }
 
