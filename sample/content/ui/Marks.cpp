@@ -204,7 +204,7 @@ Drawings marks() {
          }},
         {"iconExtra_cursorSelecting",
          [](Canvas& c) {
-             pickFrame(c, {8, 8, 124, 124}, 0xFFC43A);
+             pickFrame(c, {8, 8, 124, 124}, 0x3AE8FF); // not gold, as the frames of rare units are
              c.solid(circle({126, 72}, 14), Paint::down({0, 58, 0, 28}, 0xF0744A, 0xB83A2E),
                      {.outline = 2, .soft = 4, .shadow = 0.3, .light = 0.5});
          }},
@@ -212,11 +212,11 @@ Drawings marks() {
         {"currentCursor", [](Canvas& c) { pickFrame(c, inset(whole(c), 7), 0xFFC43A); }},
         {"cursorEvItem",
          [](Canvas& c) {
-             c.line(circle({60, 60}, 42), Color(0x303038), 15);
-             c.line(circle({60, 60}, 42), Color(0xE8E8EC), 10);
-             c.line(circle({60, 60}, 45), 0xFFFFFF, 1.8);
-             const Shape tip = polygon({{92, 36}, {118, 60}, {92, 84}, {98, 60}});
-             c.solid(tip, 0xF2F2F6, {.outline = 3, .ink = 0x303038, .soft = 5, .shadow = 0.2, .light = 0.5});
+             // Small enough that an arrow pointing up ends below the item's name.
+             c.line(circle({60, 60}, 32), Color(0x303038), 9);
+             c.line(circle({60, 60}, 32), Color(0xE8E8EC), 5);
+             const Shape tip = polygon({{87, 40}, {108, 60}, {87, 80}, {90, 60}});
+             c.solid(tip, 0xF2F2F6, {.outline = 2, .ink = 0x303038, .soft = 5, .shadow = 0.2, .light = 0.5});
          }},
         {"baseEvItem",
          [](Canvas& c) {

@@ -105,7 +105,7 @@ TEST_P(UnitPictures, Pages) {
         for (TUserUnitModelData& unit : player.units) {
             unit.locked = unit.user_unit_id % 4 == 0;
             if (unit.user_unit_id % 2 == 0 || unit.mst_unit_id == 22)
-                unit.bonus_hp = 9999, unit.bonus_attack = 12, unit.active_skill_1_level = 3;
+                unit.bonus_hp = unit.bonus_speed = 9999, unit.bonus_attack = 12, unit.active_skill_1_level = 3;
         }
     });
     comeHome("otori");
@@ -136,7 +136,10 @@ TEST_P(UnitPictures, Pages) {
 
     open("売却");
     const std::vector<int> free = choosable();
-    for (std::size_t i = 10; i-- > 0;) tapUnit(free[i]);
+    for (std::size_t i = 10; i-- > 0;) {
+        tapUnit(free[i]);
+        if (i == 4) picture("unit-sale-some");
+    }
     picture("unit-sale");
     open("編成");
     picture("unit-deck");

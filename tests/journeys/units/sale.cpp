@@ -69,6 +69,35 @@ TEST_F(Sale, TenUnitsGoAndNoOthers) {
     EXPECT_TRUE(PageController::isCurrent("UnitMenuPage"));
 }
 
+// The grid's icons go on beyond its window, and lie beside and under the question.
+TEST_F(Sale, StrayTouchesAddNothingToASale) {
+    comeHome("tamekomi");
+    open("売却");
+    tap("表示順変更");
+    const std::vector<int> before = owned(), picks = pick(2);
+    const auto& page = dynamic_cast<UnitListPageBase&>(*PageController::currentPage());
+    const auto touchUnitsAbove = [&](double bottom) {
+        int touched = 0;
+        for (const int id : choosable()) {
+            const stage::Point place = *page.placeOfUnit(id), middle{place.x + 60, place.y + 60};
+            if (middle.y < 60 || middle.y > bottom) continue;
+            hand.tap(middle);
+            ++touched;
+        }
+        EXPECT_GT(touched, 0);
+    };
+    grid().setCurrentScrollContainerPosition(-230); // the second row stands behind the plates
+    rest();
+    touchUnitsAbove(110);
+    tap("sell");
+    touchUnitsAbove(530);
+    tap("はい");
+    touchUnitsAbove(530);
+    waitFor("28/30");
+    EXPECT_EQ(owned(), without(before, picks));
+    expectSameAsServer();
+}
+
 TEST_F(Sale, AnOverfullBoxLeadsHereAndBackHome) {
     world.changePlayer("tamekomi", [](sample::Player& player, sample::GameServer& game) {
         sample::addUnit(player, game.master.get<MUnitModelData>(1), 1, game.now());

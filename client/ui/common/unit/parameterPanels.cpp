@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr double LINES_Y = 28, LINES_HEIGHT = 104, PLATE_WIDTH = 80;
+constexpr double LINES_Y = 28, LINES_HEIGHT = 104, LINE_PITCH = 25, PLATE_WIDTH = 80;
 
 struct Stat {
     int TUserUnitModelData::*value, TUserUnitModelData::*bonus;
@@ -28,6 +28,10 @@ template <class LineOf> std::string lines(LineOf lineOf) {
     std::vector<std::string> all;
     for (const Stat& stat : STATS) all.push_back(lineOf(stat));
     return fmt::format("{}", fmt::join(all, "\n"));
+}
+
+bool isFull(const Stat& stat, const TUserUnitModelData& unit, const MUnitModelData& master) {
+    return std::min(unit.*stat.bonus, UnitParameterPanel::MOST_STATUS) >= master.*stat.mostBonus;
 }
 
 std::string colored(std::string_view color, const std::string& text) {
@@ -76,7 +80,7 @@ std::string UnitParameterBonusPanel::bonusLines(const TUserUnitModelData& userUn
                                                 const MUnitModelData& masterUnitData) {
     return lines([&](const Stat& stat) {
         const int bonus = std::min(userUnitData.*stat.bonus, UnitParameterPanel::MOST_STATUS);
-        return colored(bonus >= masterUnitData.*stat.mostBonus ? "GREEN" : "DARK_GREEN",
+        return colored(isFull(stat, userUnitData, masterUnitData) ? "GREEN" : "DARK_GREEN",
                        bonus > 0 ? " +" + std::to_string(bonus) : " ");
     });
 }
@@ -84,6 +88,13 @@ std::string UnitParameterBonusPanel::bonusLines(const TUserUnitModelData& userUn
 UnitParameterBonusPanel::UnitParameterBonusPanel(const TUserUnitModelData& userUnitData,
                                                  const MUnitModelData& masterUnitData, double plateHeight) {
     addPlate(*this, bonusLines(userUnitData, masterUnitData), plateHeight);
+    // No one ground suits both greens: the bright one gets a dark strip, between the plate and the text.
+    double top = LINES_Y + 3;
+    for (const Stat& stat : STATS) {
+        if (userUnitData.*stat.bonus > 0 && isFull(stat, userUnitData, masterUnitData))
+            addChildAt(stage::make<CommonTextSpaceBasePanel>(PLATE_WIDTH - 4, LINE_PITCH), 1)->setPosition(2, top);
+        top += LINE_PITCH;
+    }
 }
 
 UnitStatusDiffPanel::UnitStatusDiffPanel(const TUserUnitModelData& userUnitDataA,

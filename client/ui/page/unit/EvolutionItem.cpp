@@ -11,6 +11,8 @@
 namespace {
 
 constexpr double ICON_SIZE = 80, PLATE_WIDTH = 112, PLATE_X = (ICON_SIZE - PLATE_WIDTH) / 2, PLATE_Y = 64;
+// The rows are close: an arrow's tip has to fit between its item and the name, and the name below the next plate.
+constexpr double SCALE_IN_RING = 0.7, NAME_Y = -34;
 constexpr int MOST_SHOWN = 999;
 
 std::shared_ptr<ImageWrapper> itemIcon(int itemId) {
@@ -44,8 +46,11 @@ EvolutionItem::EvolutionItem(const MEvolutionItemModelData& masterEvolutionItemD
         _cursor->setRotation(itemCursorAngle * std::numbers::pi / 180);
     }
     addChild(commonImage("baseEvItem"))->setPosition(PLATE_X, PLATE_Y);
-    addChild(itemIcon(item.mst_evolution_item_id));
-    addChild(line(item.name, -30));
+    const auto icon = addChild(itemIcon(item.mst_evolution_item_id));
+    icon->setPivot(ICON_SIZE / 2, ICON_SIZE / 2);
+    icon->setPosition(ICON_SIZE / 2, ICON_SIZE / 2);
+    if (_cursor) icon->setScale(SCALE_IN_RING);
+    addChild(line(item.name, NAME_Y));
     _countTextField = addChild(line("", PLATE_Y + 5));
     setItemCount(0);
 }
