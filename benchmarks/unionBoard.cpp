@@ -32,6 +32,7 @@ void longBoard(benchmark::State& state) {
 void shortBoard(benchmark::State& state) {
     scrolling(state, 20);
 }
+BENCHMARK_CAPTURE(scrolling, alone, 1000)->Name("Scrolling the message board")->Apply(PlayedGame::once);
 BENCHMARK(longBoard)->Name("Scrolling 1,000 messages, against 20/ours")->Apply(PlayedGame::once);
 BENCHMARK(shortBoard)->Name("Scrolling 1,000 messages, against 20/plain")->Apply(PlayedGame::once);
 

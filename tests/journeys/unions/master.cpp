@@ -67,6 +67,11 @@ TEST_F(Unions, TheLastOfTwentyCanBePressed) {
     reach("交代-171");
     taps({"いいえ", "footerCommon_icon_union", "ユニオン加入希望者", "承認", "はい"});
     EXPECT_TRUE(hand.shows("このユニオンは満員です。"));
+    taps({"OK", "footerCommon_icon_union"});
+    reach("ユニオンメンバー勧誘");
+    reach("勧誘-179");
+    taps({"はい"});
+    EXPECT_TRUE(hand.shows("このユニオンは満員です。"));
 }
 
 TEST_F(Unions, ExpulsionsSuccessionAndLongAbsences) {

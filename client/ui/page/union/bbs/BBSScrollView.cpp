@@ -41,6 +41,10 @@ void BBSScrollView::initializeScrollContents() {
     fillWindow(true);
 }
 
+double BBSScrollView::contentHeight() const {
+    return _tops.back() + MARGIN;
+}
+
 void BBSScrollView::enterFrameHandler(stage::FrameEvent& event) {
     if (_rows.empty()) return; // the text does not scroll
     VerticalScrollView::enterFrameHandler(event);

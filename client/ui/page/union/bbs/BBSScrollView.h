@@ -16,7 +16,7 @@ public:
 
 private:
     void enterFrameHandler(stage::FrameEvent& event) override;
-    [[nodiscard]] double contentHeight() const override { return _tops.back(); }
+    [[nodiscard]] double contentHeight() const override;
     void fillWindow(bool refreshes);
 
     UnionBBS& _unionBBS;
