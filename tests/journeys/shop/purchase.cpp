@@ -218,6 +218,7 @@ protected:
         tap("はい");
         tap("購入");
         waitFor("オーブ購入");
+        EXPECT_FALSE(hand.shows("autoBattleButton"));
     }
     void leaveShop() {
         rest();
@@ -226,6 +227,7 @@ protected:
         hand.tap(BACK);
         waitFor("コンティニュー？");
         EXPECT_FALSE(ShopPage::isOnlyOrbMenuOpen());
+        EXPECT_TRUE(hand.shows("autoBattleButton"));
     }
     void goOnFighting() {
         waitFor("13個");

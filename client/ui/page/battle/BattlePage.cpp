@@ -68,12 +68,14 @@ void BattlePage::createContents() {
 void BattlePage::openOrbShop(Callback closed) {
     const auto gone = whileAlive([this, call = std::move(closed)] {
         std::exchange(_orbShop, nullptr)->removeFromParent(true);
+        _context->container->setVisible(true);
         DialogController::afterChange(call);
     });
     const ShopPage::Parameter parameter{.onlyOrbMenu = true,
                                         .completeOnlyOrbMenuCallback = [this, gone] { _orbShop->leave(gone); }};
     _orbShop = createThen<ShopPage>(
-        [](ShopPage& shop) {
+        [this](ShopPage& shop) {
+            _context->container->setVisible(false);
             MainGpuSprite::instance()->addChildAtByPriority(shop.shared_from_this(), DisplayPriorityKey::MEDIUM);
         },
         std::make_shared<ShopPage::Parameter>(parameter));
