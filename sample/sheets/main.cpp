@@ -326,20 +326,17 @@ void Sheets::draws() {
     _gallery.stretch(c, "bgShop_dimming", {0, 0, 1136, 640});
     _gallery.show(c, "gacha_icon_rare", {110, 110}), _gallery.show(c, "gacha_icon_nomal", {110, 230}),
         _gallery.show(c, "union_exchanger_icon", {110, 350});
-    _gallery.show(c, "gacha_icon_cursor", {352, 134});
+    _gallery.show(c, "gacha_icon_cursor", {80, 134});
     _gallery.stretch(c, "mapTitleBar_3pts", {560, 88, 297, 40});
     c.text("レアガチャ", {560, 88, 297, 36}, light);
     _gallery.stretch(c, "rare_wire_9pts", {406, 134, 620, 259});
-    c.picture(_gallery.file("gacha/gacha_banner_001.png"), {416, 144, 600, 96});
-    _gallery.stretch(c, "commonBaseB_9pts", {402, 236, 627, 164});
-    _gallery.show(c, "iconItm_orb", {440, 262}, 0.625);
-    c.text("所持： 125", {500, 266, 200, 40}, sized(brown, 24, 0));
-    _gallery.show(c, "gachale_button_rare", {446, 318}), _gallery.show(c, "gachale_button_over", {724, 318});
-    c.text("1回 (オーブ5個)", {446, 322, 256, 46}, light), c.text("10回 (オーブ50個)", {724, 322, 256, 46}, light);
-    _gallery.show(c, "union_chara_exchange_bg", {420, 402}, 0.6),
-        _gallery.show(c, "union_chara_exchange_bg_frame", {420, 402}, 0.6);
-    _gallery.show(c, "union_item_exchange_bg", {560, 402}, 0.6), _gallery.show(c, "union_coin", {700, 420});
-    _gallery.show(c, "menuParts_shop_buyCrystal", {820, 420});
+    c.picture(_gallery.file("gacha/gacha_banner_001.png"), {416, 144, 600, 239});
+    _gallery.show(c, "gachale_button_rare", {280, 400}), _gallery.show(c, "gachale_button_over", {280, 470});
+    c.text("1回 (オーブ5個)", {280, 404, 256, 46}, light), c.text("10回 (オーブ50個)", {280, 474, 256, 46}, light);
+    _gallery.show(c, "union_chara_exchange_bg", {560, 402}, 0.6),
+        _gallery.show(c, "union_chara_exchange_bg_frame", {560, 402}, 0.6);
+    _gallery.show(c, "union_item_exchange_bg", {690, 402}, 0.6), _gallery.show(c, "union_coin", {820, 420});
+    _gallery.show(c, "menuParts_shop_buyCrystal", {930, 420});
     title(c, "ガチャ");
     header(c);
     footer(c, 3);

@@ -106,17 +106,19 @@ struct Draw {
 void drawBanner(Canvas& c, const Draw& draw) {
     const Rect r = inset(whole(c), 2);
     c.within(box(r, 12), [&] {
-        c.picture(view({"", draw.land, Place::Hour::Day}, 600, 1200), {0, -130, 600, 320});
+        c.picture(view({"", draw.land, Place::Hour::Day}, 600, 1200), {0, -50, 600, 320});
         c.fill(box(whole(c)), Paint::linear({0, 0}, {600, 0},
-                                            {{0, draw.glow.dim(0.4).faded(0.85)},
-                                             {0.5, draw.glow.faded(0.6)},
-                                             {1, draw.glow.dim(0.4).faded(0.85)}}));
-        for (const double x : {70.0, 530.0}) burst(c, {x, 46}, 180, 18, Color(0xFFF8D0, 0.7));
-        unit(c, draw.left, {-14, -12, 168, 168});
-        unit(c, draw.right, {446, -12, 168, 168});
+                                            {{0, draw.glow.dim(0.4).faded(0.75)},
+ {0.5, draw.glow.faded(0.3)},
+ {1, draw.glow.dim(0.4).faded(0.75)}}));
+        for (const double x : {110.0, 490.0}) burst(c, {x, 100}, 220, 18, Color(0xFFF8D0, 0.7));
+        unit(c, draw.left, {-4, -6, 230, 230});
+        unit(c, draw.right, {374, -6, 230, 230});
+        sample::draw(c, icons::callBell, {246, 18, 108, 108});
+        c.fill(box({0, 140, 600, 99}), Paint::linear({0, 140}, {0, 239}, {{0, Color(0x120E24, 0)}, {1, Color(0x120E24, 0.85)}}));
     });
-    headline(c, draw.name, {128, 4, 344, 58}, 40);
-    c.text(draw.line, {128, 60, 344, 26}, {.size = 18, .color = 0xFFF2D0, .edge = 4});
+    headline(c, draw.name, {90, 130, 420, 68}, 52);
+    c.text(draw.line, {60, 198, 480, 28}, {.size = 20, .color = 0xFFF2D0, .edge = 4});
     rod(c, box(r, 12), colors::brass.lit(0.2), 3);
 }
 
@@ -157,10 +159,10 @@ std::vector<Recipe> banners() {
     }
 
     const Draw draws[] = {{"暁の呼び鐘", "鳴らせば、どこかで誰かが返事をする", 1, 23, 29, 0xC8605A},
-                          {"一度きりの大呼び鐘", "ひとり一度だけの、とびきりの音", 13, 81, 31, 0x6A4AA8},
+                          {"とびきりの大呼び鐘", "山の向こうの、そのまた向こうまで届く音", 13, 81, 31, 0x6A4AA8},
                           {"絆の呼び鐘", "絆ポイントで、新しい友だちを", bellYard, 2, 44, 0x4E9A78}};
     for (int id = 1; id <= 3; ++id)
-        all.push_back(picture(fmt::format("gacha/gacha_banner_{:03}.png", id), 600, 96,
+        all.push_back(picture(fmt::format("gacha/gacha_banner_{:03}.png", id), 600, 239,
                               [draw = draws[id - 1]](Canvas& c) { drawBanner(c, draw); }));
 
     return all;

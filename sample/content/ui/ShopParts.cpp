@@ -13,12 +13,12 @@ auto sign(Icon icon, const char* name, const Color& ground, const Color& cloth) 
         const Rect inner = inset(r, 6);
         c.fill(box(inner, 13),
                Paint::linear({0, inner.y}, {0, inner.bottom()}, {{0, ground.lit(0.35)}, {1, ground.dim(0.3)}}));
-        c.within(box(inner, 13), [&] { burst(c, {c.width() / 2, 44}, 130, 18, Color(0xFFF6D0, 0.5)); });
+        c.within(box(inner, 13), [&] { burst(c, {c.width() / 2, 36}, 90, 18, Color(0xFFF6D0, 0.5)); });
         c.shade(box(inner, 13), Color(0x180A20, 0.5), {0, -4}, 8);
         c.line(box(inner, 13), colors::ink, 2);
-        draw(c, icon, {c.width() / 2 - 32, 9, 64, 64});
-        ribbon(c, {14, 66, c.width() - 28, 28}, cloth, 14);
-        c.text(name, {40, 66, c.width() - 80, 28}, {.size = 19, .edge = 4, .face = Face::Display});
+        draw(c, icon, {c.width() / 2 - 27, 9, 54, 54});
+        ribbon(c, {1, 58, c.width() - 2, 26}, cloth, 5);
+        c.text(name, {8, 58, c.width() - 16, 26}, {.size = 16, .edge = 3, .face = Face::Display});
     };
 }
 
@@ -45,10 +45,10 @@ Drawings shopParts() {
         {"union_exchanger_icon", sign(icons::medal, "メダル交換所", 0xC08A3A, 0x4A8A5A)},
         {"gacha_icon_cursor",
          [](Canvas& c) {
-             c.glow({20, 32}, 24, colors::lamp.faded(0.7));
-             c.solid(blob({{6, 8, true}, {42, 32, true}, {6, 56, true}, {14, 32}}),
-                     Paint::down({0, 8, 0, 48}, 0xFFF0A8, 0xF08A2E),
-                     {.outline = 3, .soft = 6, .shadow = 0.35, .light = 0.7});
+             c.glow({14, 20}, 14, colors::lamp.faded(0.7));
+             c.solid(blob({{4, 5, true}, {25, 20, true}, {4, 35, true}, {8, 20}}),
+                     Paint::down({0, 5, 0, 30}, 0xFFF0A8, 0xF08A2E),
+                     {.outline = 2, .soft = 4, .shadow = 0.35, .light = 0.7});
          }},
         {"gachale_button_rare", drawButton(0xE07A34, State::Usual)},
         {"gachale_button_nomal", drawButton(0x4E9A72, State::Usual)},

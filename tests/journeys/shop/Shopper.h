@@ -14,18 +14,29 @@ public:
     using Journey::hand, Journey::world, Journey::tap, Journey::rest, Journey::waitFor, Journey::loseNextAnswer,
         Journey::folder;
 
-    void arrive(const std::string& account = "") {
-        account.empty() ? goHome() : goHome(account);
-        tap("閉じる"); // the news
-        rest();
+    void arrive(const std::string& account) {
+        goHome(account);
+        closeNews();
+    }
+    void closeNews() {
+        tap("閉じる");
+        settle();
+    }
+    void comeBackFromTheTitle() {
+        goHome();
+        settle();
     }
     void restart() {
         killAndStartAgain();
-        arrive();
+        goHome();
+        closeNews();
     }
     void visit(const std::string& tab) {
         tap("footerCommon_icon_" + tab);
-        rest();
+        settle();
+    }
+    void settle() { // also what is loaded one file after another
+        for (int frame = 0; frame < 75; ++frame) hand.frames(1), hand.untilIdle();
     }
     void askForThirteen() {
         tap("orb_013");

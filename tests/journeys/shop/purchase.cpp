@@ -1,6 +1,7 @@
 // No paid receipt is lost or credited twice, whatever comes between.
 #include "client/base/Settings.h"
 #include "client/database/model/player.h"
+#include "client/native/adTrack/AdTrackManager.h"
 #include "client/payment/AndroidPurchase.h"
 #include "client/payment/PayLogManager.h"
 #include "client/server/api/quest/questStart.h"
@@ -58,6 +59,7 @@ public:
     }
 
 protected:
+    using Shopper::Shopper;
     void SetUp() override { arrive("kayoi"); }
     void TearDown() override {
         stage::files::pretendFreeSpace(std::nullopt);
@@ -97,7 +99,7 @@ const Mishap MISHAPS[] = {
          it.world.next(PAYMENT, {.status = 503});
          it.buyThirteen();
          it.tap("タイトルへ");
-         it.arrive();
+         it.comeBackFromTheTitle();
      }},
     {"StoresAnswerLost", [](Purchase& it) { it.loseNextAnswer("store/charge"), it.buyThirteen(), it.expectBought(); }},
     {"StoreSilentUntilTheNextRun", [](Purchase& it) { it.loseTheStoresAnswers(), it.restart(); }},
@@ -112,7 +114,7 @@ const Mishap MISHAPS[] = {
          it.loseNextAnswer(PAYMENT);
          it.buyThirteen();
          it.tap("タイトルへ");
-         it.arrive();
+         it.comeBackFromTheTitle();
      }},
     {"DiskFullAfterPaying",
      [](Purchase& it) {
@@ -181,6 +183,42 @@ TEST_P(Receipts, AreCreditedOnce) {
     expectNothingInTheWay();
 }
 
+TEST_F(Purchase, IsTrackedOnceAndOutlivesTheShop) {
+    struct Kit : TrackingKit {
+        void sendPurchase(const Purchase& purchase) override { purchases.push_back(purchase.itemName); }
+        void sendValue(int, const std::string&) override { ++values; }
+        std::vector<std::string> purchases;
+        int values = 0;
+    };
+    const auto kit = std::make_shared<Kit>();
+    platform<TrackingKit>() = kit;
+    openOrbMenu();
+    loseTheStoresAnswers();
+    visit("home");
+    expectBought();
+    EXPECT_EQ(kit->purchases, std::vector<std::string>{"orb_013"});
+    EXPECT_EQ(kit->values, 1);
+}
+
+TEST_F(Purchase, TheStoreChargesAnOrderOnceAndNeverAfterCallingItUnpaid) {
+    const auto ask = [this](const char* question, const std::string& order) {
+        return world.with([&](sample::GameServer& game) {
+            return sample::askStore(game, question, sample::Fields("product_id=orb_013&order_id=" + order));
+        });
+    };
+    EXPECT_FALSE(ask("order", "late").has("receipt"));
+    EXPECT_FALSE(ask("charge", "late").has("receipt"));
+    const stage::Value paid = ask("charge", "twice");
+    EXPECT_EQ(ask("charge", "twice"), paid);
+
+    stage::Value forged = stage::parseJson(paid["receipt"].text());
+    forged.set("secret", "guessed");
+    PayLogManager::instance().writeLog("pay_1", {stage::writeJson(forged), 1});
+    for (const char* const file : {"pay_2", "pay_3"}) PayLogManager::instance().writeLog(file, {paid["receipt"].text(), 1});
+    visit("shop");
+    EXPECT_EQ(expectAllSettled(), 13);
+}
+
 // For longer: KILLS=100 ./test journeys.shop
 TEST_F(Purchase, SurvivesAKillAtAnyStep) {
     const char* const asked = std::getenv("KILLS");
@@ -196,6 +234,7 @@ TEST_F(Purchase, SurvivesAKillAtAnyStep) {
 
 class OverTheBattle : public Purchase {
 protected:
+    using Purchase::Purchase;
     void SetUp() override {
         world.changePlayer("kayoi",
                            [](sample::Player& player, auto&) { player.status.orb = player.status.gift_orb = 0; });
@@ -238,8 +277,14 @@ protected:
     stage::System::Record outside;
 };
 
-TEST_F(OverTheBattle, APurchasePaysForTheContinue) {
+class SeenOverTheBattle : public OverTheBattle {
+protected:
+    SeenOverTheBattle() : OverTheBattle(1136) {}
+};
+
+TEST_F(SeenOverTheBattle, APurchasePaysForTheContinue) {
     goBack();
+    picture("shop-over-battle", {{"NavigatorUnit", "she is seen from the waist up"}});
     buyThirteen();
     tap("OK");
     leaveShop();

@@ -1,0 +1,56 @@
+// The show of a draw: an orb waits for a touch, flashes by the best rarity, and lets out a soul for each unit; another
+// touch skips that. It stays under the result until that is closed, and ends without a word when the page goes.
+//
+//     LayerViewBase::open<GachaAnimationBase>(GachaAnimationBase::GACHA_TYPE_RARE, answer, ended);
+#pragma once
+
+#include "client/ui/core/LayerViewBase.h"
+#include "client/ui/page/gacha/ResultGachaUnitData.h"
+#include "stage/data/Value.h"
+#include "stage/loop/Tween.h"
+
+class GachaResultBase;
+class GachaSoulAppearanceAnimation;
+
+class GachaAnimationBase : public LayerViewBase {
+public:
+    enum Type { GACHA_TYPE_NORMAL, GACHA_TYPE_RARE };
+
+    // The units of the answer are stored already. Throws when it has none.
+    GachaAnimationBase(Type type, stage::Value answer, Callback ended = nullptr);
+    void dispose() override;
+
+protected:
+    void initialize() override;
+    void loadAssets() override;
+    void createContents() override;
+
+private:
+    using Figure = std::shared_ptr<SkeletalAnimation>;
+
+    [[nodiscard]] Figure addFigure(std::string_view armature, stage::Point place);
+    void makeSouls();
+    void fadeBars(double alpha);
+    void after(double milliseconds, Callback step); // unless the show has been skipped by then
+
+    void startOverallDisplay();
+    void keepWaiting();
+    void touchBeganSymbolHandler();
+    void releaseSoul(std::size_t index);
+    void blackOut();
+    void makeGachaResult();
+    void hideThisContents();
+
+    const Type _type;
+    const stage::Value _answer;
+    Callback _ended;
+    std::vector<ResultGachaUnitData> _resultGachaUnitDataArray;
+    int _maxRarity = 0;
+    bool _wasTouched = false;
+    Figure _orb, _caption;
+    std::shared_ptr<stage::DisplayObject> _prompt;
+    std::vector<Figure> _spouts; // by their type
+    std::vector<std::shared_ptr<GachaSoulAppearanceAnimation>> _souls;
+    std::vector<stage::Tween> _barFades;
+    std::shared_ptr<GachaResultBase> _result;
+};
