@@ -20,8 +20,12 @@ BENCHMARK(tenSouls)->Name("Draw, ten souls")->Apply(PlayedGame::once);
 void medalList(benchmark::State& state) {
     PlayedGame game("otori");
     for (int i = 0; i < 46; ++i) { // beside the four of the sample world
-        game.world.putMasterRow("mst_medal_shop_item", {{"mst_medal_shop_item_id", 100 + i}, {"medal_num", 10}, {"item_type", 4},
-                                 {"item_id", 22 + i % 10}, {"item_num", 1}, {"end_time", "2037-12-31 23:59:59"}});
+        game.world.putMasterRow("mst_medal_shop_item", {{"mst_medal_shop_item_id", 100 + i},
+                                                        {"medal_num", 10},
+                                                        {"item_type", 4},
+                                                        {"item_id", 22 + i % 10},
+                                                        {"item_num", 1},
+                                                        {"end_time", "2037-12-31 23:59:59"}});
     }
     fetchWhenFree<GetAppDataAPI>();
     game.rest();

@@ -109,13 +109,14 @@ void drawBanner(Canvas& c, const Draw& draw) {
         c.picture(view({"", draw.land, Place::Hour::Day}, 600, 1200), {0, -50, 600, 320});
         c.fill(box(whole(c)), Paint::linear({0, 0}, {600, 0},
                                             {{0, draw.glow.dim(0.4).faded(0.75)},
- {0.5, draw.glow.faded(0.3)},
- {1, draw.glow.dim(0.4).faded(0.75)}}));
+                                             {0.5, draw.glow.faded(0.3)},
+                                             {1, draw.glow.dim(0.4).faded(0.75)}}));
         for (const double x : {110.0, 490.0}) burst(c, {x, 100}, 220, 18, Color(0xFFF8D0, 0.7));
         unit(c, draw.left, {-4, -6, 230, 230});
         unit(c, draw.right, {374, -6, 230, 230});
         sample::draw(c, icons::callBell, {246, 18, 108, 108});
-        c.fill(box({0, 140, 600, 99}), Paint::linear({0, 140}, {0, 239}, {{0, Color(0x120E24, 0)}, {1, Color(0x120E24, 0.85)}}));
+        c.fill(box({0, 140, 600, 99}),
+               Paint::linear({0, 140}, {0, 239}, {{0, Color(0x120E24, 0)}, {1, Color(0x120E24, 0.85)}}));
     });
     headline(c, draw.name, {90, 130, 420, 68}, 52);
     c.text(draw.line, {60, 198, 480, 28}, {.size = 20, .color = 0xFFF2D0, .edge = 4});

@@ -214,7 +214,8 @@ TEST_F(Purchase, TheStoreChargesAnOrderOnceAndNeverAfterCallingItUnpaid) {
     stage::Value forged = stage::parseJson(paid["receipt"].text());
     forged.set("secret", "guessed");
     PayLogManager::instance().writeLog("pay_1", {stage::writeJson(forged), 1});
-    for (const char* const file : {"pay_2", "pay_3"}) PayLogManager::instance().writeLog(file, {paid["receipt"].text(), 1});
+    for (const char* const file : {"pay_2", "pay_3"})
+        PayLogManager::instance().writeLog(file, {paid["receipt"].text(), 1});
     visit("shop");
     EXPECT_EQ(expectAllSettled(), 13);
 }

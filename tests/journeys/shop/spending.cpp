@@ -15,7 +15,7 @@ namespace {
 constexpr const char* PROMPT = "オーブに触れよ！";
 constexpr stage::Point BESIDE{480, 540};
 constexpr int OWNED = 44, NEW = 25; // to kayoi
-constexpr int PLAIN = 140; // too common to be greeted unless it is new
+constexpr int PLAIN = 140;          // too common to be greeted unless it is new
 
 const auto& shows() {
     return MainGpuSprite::instance()->getLayerByPriority(DisplayPriorityKey::MEDIUM_HIGH).children();
@@ -280,7 +280,10 @@ TEST_F(RandomPlayer, InTheShop) {
 
 TEST_F(RandomPlayer, AtTheDraws) {
     world.changePlayer("otori", [](sample::Player& player, auto&) { player.status.max_unit = 900; });
-    play({.account = "otori", .visit = [] { PageController::addPage("GachaPage"); }, .words = {"はい", "キャンセル"}, .moves = 25});
+    play({.account = "otori",
+          .visit = [] { PageController::addPage("GachaPage"); },
+          .words = {"はい", "キャンセル"},
+          .moves = 25});
 }
 
 class ShopPictures : public Spending, public testing::WithParamInterface<int> {
@@ -291,8 +294,12 @@ AT_BOTH_WIDTHS(ShopPictures);
 
 TEST_P(ShopPictures, OfEveryScreen) {
     change("otori", [](auto& status) { status.max_unit = 300; });
-    world.putMasterRow("mst_gacha", {{"mst_gacha_id", 6}, {"mst_gacha_category_id", 2}, {"gacha_type", 1}, {"num", 23},
-                                     {"require_item_num", 1}, {"end_time", "2037-12-31 23:59:59"}});
+    world.putMasterRow("mst_gacha", {{"mst_gacha_id", 6},
+                                     {"mst_gacha_category_id", 2},
+                                     {"gacha_type", 1},
+                                     {"num", 23},
+                                     {"require_item_num", 1},
+                                     {"end_time", "2037-12-31 23:59:59"}});
     arrive("otori");
     visit("shop");
     picture("shop-top", {{"NavigatorUnit", "she stands behind the footer"}});

@@ -73,7 +73,8 @@ void ExchangeMedalForItemPanel::selectTab(int tabType) {
         _scrollView->addContent(panel);
     }
     _scrollView->setCurrentScrollContainerPosition(0);
-    _emptyText->setText(getString(showsItems ? "交換できるアイテムがありません。" : "交換できるユニットがありません。"));
+    _emptyText->setText(
+        getString(showsItems ? "交換できるアイテムがありません。" : "交換できるユニットがありません。"));
     _emptyText->setVisible(panels.empty());
 }
 

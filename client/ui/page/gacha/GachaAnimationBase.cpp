@@ -36,7 +36,7 @@ constexpr struct {
     double milliseconds;
     int sound;
 } SOUNDS_AFTER_TOUCH[] = {{200, 7}, {2000, 5}, {2666, 8}};
-constexpr double DROP_DELAY = 500, SOUL_INTERVAL = 333, BLACKOUT_DELAY = 1500;          // milliseconds
+constexpr double DROP_DELAY = 500, SOUL_INTERVAL = 333, BLACKOUT_DELAY = 1500;                          // milliseconds
 constexpr double BARS_FADE = 0.25, FADE_IN = 0.3, CAPTION_FADE = 0.35, BLACKOUT = 0.25, FADE_OUT = 0.4; // seconds
 constexpr int DELAY_FRAMES = 3;
 
@@ -55,7 +55,8 @@ std::shared_ptr<QuadWrapper> blackScreen() {
 } // namespace
 
 GachaAnimationBase::GachaAnimationBase(Type type, stage::Value answer, Callback ended)
-    : LayerViewBase(DisplayPriorityKey::MEDIUM_HIGH), _type(type), _answer(std::move(answer)), _ended(std::move(ended)) {}
+    : LayerViewBase(DisplayPriorityKey::MEDIUM_HIGH), _type(type), _answer(std::move(answer)),
+      _ended(std::move(ended)) {}
 
 void GachaAnimationBase::initialize() {
     for (const stage::Value& unit : _answer["data"]["user_units"].items()) {
@@ -111,7 +112,8 @@ void GachaAnimationBase::createContents() {
     for (const char* const spout : SPOUTS) _spouts.emplace_back(addFigure(spout, center))->setVisible(false);
     enterLayer();
     LayerViewBase::createContents();
-    DelayFrameUtil::call(DELAY_FRAMES, [this] { startOverallDisplay(); }, life());
+    DelayFrameUtil::call(
+        DELAY_FRAMES, [this] { startOverallDisplay(); }, life());
 }
 
 GachaAnimationBase::Figure GachaAnimationBase::addFigure(std::string_view armature, stage::Point place) {
@@ -126,7 +128,8 @@ void GachaAnimationBase::makeSouls() {
     std::vector<stage::Point> places;
     for (ResultGachaUnitData& record : _resultGachaUnitDataArray) {
         if (places.empty())
-            places.assign(DESTINATIONS, DESTINATIONS + std::min(_resultGachaUnitDataArray.size(), std::size(DESTINATIONS)));
+            places.assign(DESTINATIONS,
+                          DESTINATIONS + std::min(_resultGachaUnitDataArray.size(), std::size(DESTINATIONS)));
         const auto place = places.begin() + MathUtil::getRandomNumber(0, static_cast<int>(places.size()) - 1);
         const auto soul = stage::make<GachaSoulAppearanceAnimation>(record.masterUnitModelData.get(), *place);
         places.erase(place);
@@ -172,12 +175,14 @@ void GachaAnimationBase::touchBeganSymbolHandler() {
     _assetManager->playSE(sound(flash + 1));
     play(*_orb, "flash_" + std::to_string(flash));
     stage::Tween::start(*_prompt, CAPTION_FADE).alpha(0);
-    stage::Tween::start(*_caption, CAPTION_FADE).alpha(0).then(
-        [this] {
-            _caption->removeFromParent(true);
-            _prompt->removeFromParent(true);
-        },
-        life());
+    stage::Tween::start(*_caption, CAPTION_FADE)
+        .alpha(0)
+        .then(
+            [this] {
+                _caption->removeFromParent(true);
+                _prompt->removeFromParent(true);
+            },
+            life());
     for (const auto& it : SOUNDS_AFTER_TOUCH)
         after(it.milliseconds, [this, number = it.sound] { _assetManager->playSE(sound(number)); });
     after(DROP_DELAY, [this] { play(*_orb, "drop"); });
@@ -200,14 +205,16 @@ void GachaAnimationBase::releaseSoul(std::size_t index) {
 void GachaAnimationBase::blackOut() {
     const auto black = addChild(blackScreen());
     black->setAlpha(0);
-    stage::Tween::start(*black, BLACKOUT).alpha(1).then(
-        [this] {
-            if (_result) return;
-            _orb->removeFromParent(true);
-            for (const auto& soul : _souls) soul->removeFromParent();
-            makeGachaResult();
-        },
-        life());
+    stage::Tween::start(*black, BLACKOUT)
+        .alpha(1)
+        .then(
+            [this] {
+                if (_result) return;
+                _orb->removeFromParent(true);
+                for (const auto& soul : _souls) soul->removeFromParent();
+                makeGachaResult();
+            },
+            life());
 }
 
 void GachaAnimationBase::makeGachaResult() {

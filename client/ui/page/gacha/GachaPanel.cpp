@@ -22,10 +22,19 @@ struct Kind {
     const char *balance, *question, *frame, *button;
     GachaAnimationBase::Type show;
 };
-constexpr Kind RARE{MGachaModel::GACHA_TYPE_RARE, CommonShortageAlertDialog::TYPE_ORB_SHORTAGE, "{0}個", "レアガチャ確認文言",
-                    "rare_wire_9pts", "gachale_button_rare", GachaAnimationBase::GACHA_TYPE_RARE};
-constexpr Kind FRIEND{MGachaModel::GACHA_TYPE_FRIEND_POINT, CommonShortageAlertDialog::TYPE_FRIEND_POINT_SHORTAGE,
-                      "{0}ポイント", "ノーマルガチャ確認文言", "nomal_wire_9pts", "gachale_button_nomal",
+constexpr Kind RARE{MGachaModel::GACHA_TYPE_RARE,
+                    CommonShortageAlertDialog::TYPE_ORB_SHORTAGE,
+                    "{0}個",
+                    "レアガチャ確認文言",
+                    "rare_wire_9pts",
+                    "gachale_button_rare",
+                    GachaAnimationBase::GACHA_TYPE_RARE};
+constexpr Kind FRIEND{MGachaModel::GACHA_TYPE_FRIEND_POINT,
+                      CommonShortageAlertDialog::TYPE_FRIEND_POINT_SHORTAGE,
+                      "{0}ポイント",
+                      "ノーマルガチャ確認文言",
+                      "nomal_wire_9pts",
+                      "gachale_button_nomal",
                       GachaAnimationBase::GACHA_TYPE_NORMAL};
 
 const Kind& kindOf(bool isRareGacha) {
@@ -96,7 +105,9 @@ int GachaPanel::balance() const {
 void GachaPanel::updateGachaPanelLayout() {
     const int shown = std::clamp(balance(), 0, MOST_SHOWN);
     _haveItemCountTextField->setText(getString(kindOf(_isRareGacha).balance, shown));
-    const auto numOfRow = [this](std::size_t row) { return row < _gachaMasterData.size() ? _gachaMasterData[row].num : 0; };
+    const auto numOfRow = [this](std::size_t row) {
+        return row < _gachaMasterData.size() ? _gachaMasterData[row].num : 0;
+    };
     _buttons[0].count = numOfRow(0);
     _buttons[1].count = _isRareGacha ? numOfRow(1) : std::min(shown / POINTS_A_UNIT, MOST_FRIEND_DRAWS);
     for (const Button& button : _buttons)
@@ -112,7 +123,8 @@ void GachaPanel::triggeredGachaExecuteButtonHandler(std::size_t index) {
     const int num = _isRareGacha ? 1 : _buttons[index].count; // a row for orbs is the whole bundle
     const int price = row.require_item_num * num;
     if (balance() < price) {
-        DialogController::addDialog<CommonShortageAlertDialog>({.type = kindOf(_isRareGacha).shortage, .required = price});
+        DialogController::addDialog<CommonShortageAlertDialog>(
+            {.type = kindOf(_isRareGacha).shortage, .required = price});
         return;
     }
     DialogController::addDialog<CommonConfirmDialog>(

@@ -82,12 +82,14 @@ void GachaResultBase::createContents() {
         putAt(*record.unitIconRevealingAnimation, place);
     }
     LayerViewBase::createContents();
-    DelayFrameUtil::call(DELAY_FRAMES, [this] { fadeIn(FADE_IN, [this] { showSouls(); }); }, life());
+    DelayFrameUtil::call(
+        DELAY_FRAMES, [this] { fadeIn(FADE_IN, [this] { showSouls(); }); }, life());
 }
 
 void GachaResultBase::showSouls() {
     const auto& first = _records.front().masterUnitModelData;
-    if (_records.size() == 1 && first && first->def_rarity >= MUnitModel::RARITY_SUPER_RARE) return startGetAnimation(0);
+    if (_records.size() == 1 && first && first->def_rarity >= MUnitModel::RARITY_SUPER_RARE)
+        return startGetAnimation(0);
     stage::Tween last;
     int index = 0;
     for (const ResultGachaUnitData& record : _records) {
@@ -134,7 +136,8 @@ void GachaResultBase::changeSoulToUnitIcon(std::size_t index) {
     record.unitIcon->setBottomLabelType("level");
     record.unitIcon->setAlpha(0);
     stage::Tween::start(*record.unitIcon, FADE).alpha(1);
-    DelayFrameUtil::call(REVEAL_FRAMES, [this, index] { checkIconData(index + 1); }, life());
+    DelayFrameUtil::call(
+        REVEAL_FRAMES, [this, index] { checkIconData(index + 1); }, life());
 }
 
 // The details hang from the header, so it is seen with them, though the show below keeps both bars hidden.
@@ -158,7 +161,8 @@ void GachaResultBase::showDetail(const TUserUnitModelData& unit, bool isNew, Cal
 // Rather than the dialog's own callback, which never comes when an alert takes its place.
 void GachaResultBase::whenNoDialogIsOpen(Callback call) {
     if (!DialogController::currentDialog() && !DialogController::isExecuting()) return call();
-    DelayFrameUtil::call(1, [this, call] { whenNoDialogIsOpen(call); }, life());
+    DelayFrameUtil::call(
+        1, [this, call] { whenNoDialogIsOpen(call); }, life());
 }
 
 void GachaResultBase::browse(const stage::TouchEvent& event) {

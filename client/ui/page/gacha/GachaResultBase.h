@@ -1,5 +1,5 @@
-// The units of one draw. Their souls turn into icons one after another, and a new unit is greeted first. Then a touch on
-// an icon shows its details, and any other closes the result.
+// The units of one draw. Their souls turn into icons one after another, and a new unit is greeted first. Then a touch
+// on an icon shows its details, and any other closes the result.
 #pragma once
 
 #include "client/ui/core/LayerViewBase.h"

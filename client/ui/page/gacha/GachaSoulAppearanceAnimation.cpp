@@ -1,7 +1,7 @@
 #include "client/ui/page/gacha/GachaSoulAppearanceAnimation.h"
 
-#include "client/battleSystem/rules/DropItemType.h"
 #include "client/base/ViewPort.h"
+#include "client/battleSystem/rules/DropItemType.h"
 #include "client/database/data/units.h"
 #include "client/ui/utils/VantorCommonAssetManager.h"
 #include "client/utils/ItemType.h"

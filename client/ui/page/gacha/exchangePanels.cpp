@@ -71,7 +71,8 @@ ExchangeItemPanelBase::ExchangeItemPanelBase(MMedalShopItemModelData row, Exchan
                                                 .size = TextFieldUtil::TEXT_SIZE_MS,
                                                 .decoration = TextFieldUtil::DECORATION_TYPE_OUTLINE_BROWN}));
     const auto button = addChild(stage::make<TextFieldMountedButton>(
-        ButtonStates{.upState = commonTexture("gachale_button_nomal"), .downState = commonTexture("gachale_button_over")},
+        ButtonStates{.upState = commonTexture("gachale_button_nomal"),
+                     .downState = commonTexture("gachale_button_over")},
         ButtonLabel{.label = "　　" + std::to_string(offer.medal_num) + getString("枚で交換する"),
                     .bounds = {4, 6, 244, 44},
                     .fontSize = TextFieldUtil::TEXT_SIZE_MS,
@@ -138,7 +139,10 @@ void ExchangeUnitPanel::addFacts() {
     icon->on<LongTouched>([this] { showPreview(); });
     addChild(rarityMark(std::min(_unit.def_rarity, MUnitModel::RARITY_GALAXY)))->setPosition(384, 68);
 
-    TextFormat format{.place = stage::Rect{386, 100, 168, 108}, .size = TextFieldUtil::TEXT_SIZE_MS, .color = Color::BROWN, .leading = -2};
+    TextFormat format{.place = stage::Rect{386, 100, 168, 108},
+                      .size = TextFieldUtil::TEXT_SIZE_MS,
+                      .color = Color::BROWN,
+                      .leading = -2};
     addChild(TextFieldUtil::create(getString("ＨＰ攻撃力防御力スピード"), format));
     const auto shown = [](int value) { return std::min(value, MOST_SHOWN); };
     format.hAlign = stage::HAlign::Right;
@@ -153,7 +157,8 @@ void ExchangeUnitPanel::loadFigure() {
     UnitFigure::enqueue(*_packs, _unit);
     _packs->loadQueue(whileAlive([this](double progress) {
         if (progress < 1) return;
-        const auto figure = _figureArea->addChild(stage::make<UnitFigure>(*_packs, _unit, UnitFigure::LARGE * FIGURE_SCALE));
+        const auto figure =
+            _figureArea->addChild(stage::make<UnitFigure>(*_packs, _unit, UnitFigure::LARGE * FIGURE_SCALE));
         figure->setPosition(107 + figure->baseOffsetX() * FIGURE_SCALE, 196);
     }));
 }
@@ -184,7 +189,8 @@ ExchangeOtherItemPanel::ExchangeOtherItemPanel(const MMedalShopItemModelData& ro
     }
     constexpr double GAP = 24; // holds the divider
     const auto name = addChild(growingText(_itemName, TextFieldUtil::TEXT_SIZE_ML, Color::BROWN, false));
-    const auto description = addChild(growingText(row.description, TextFieldUtil::TEXT_SIZE_MS, Color::LIGHT_BROWN, true));
+    const auto description =
+        addChild(growingText(row.description, TextFieldUtil::TEXT_SIZE_MS, Color::LIGHT_BROWN, true));
     const double top = TEXT_MIDDLE - (name->height() + GAP + description->height()) / 2;
     name->setPosition(TEXT_X, top);
     addChild(divider(top + name->height() - 24));
