@@ -234,6 +234,23 @@ TEST(Rules, OfTwoEffectsTheStrongerStays) {
     EXPECT_FALSE(target.abnormalStatusData);
 }
 
+// A raise lasts as long either way. Only the tutorial lets the caster's other effects run out meanwhile.
+TEST(Rules, AnOwnRaiseOutlastsTheTurnThatGaveIt) {
+    for (const BattleRules* const rules : {&BattleRules::QUEST, &BattleRules::TUTORIAL_1, &BattleRules::TUTORIAL_2}) {
+        const auto record = unit(0, 100, 1, 1, 1);
+        record->activeSkillData1 = skill(
+            {.skill_type = ActiveSkillType::ATTACK_UP, .target = TargetType::ME, .skill_power = 20, .duration = 3});
+        Fight fight({record}, {unit(0, 100, 1, 1, 1)}, *rules);
+        UnitState& caster = fight.player();
+        caster.statusChangeData = {{StatusChangeType::DEFENSE_UP, 5, 5, 6}};
+        battles::act(*fight.battle, caster, {1, &caster});
+        endTurn(*fight.battle, caster);
+        ASSERT_EQ(caster.statusChangeData.size(), 2);
+        EXPECT_EQ(caster.statusChangeData.back().duration, 3);
+        EXPECT_EQ(caster.statusChangeData.front().duration, rules == &BattleRules::QUEST ? 5 : 4);
+    }
+}
+
 TEST(Rules, DropsHaveTheirKinds) {
     const MUnitModelData rare{.def_rarity = 3, .material_type = 1};
     EXPECT_EQ(DropItemType::getDropItemTypeByItemData(4, 0, &rare), 12);

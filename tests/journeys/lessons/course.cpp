@@ -1,0 +1,340 @@
+// For longer: EVERY_TALK=1 BATTLE_SEEDS=10 ./test journeys.lessons
+#include "client/battleSystem/action/scene/BattleResultAction.h"
+#include "client/battleSystem/menu/BattlePageUIMenu.h"
+#include "client/battleSystem/utils/TimeScaleManager.h"
+#include "client/battleSystem/data/QuestRows.h"
+#include "client/filesystem/GameSound.h"
+#include "client/server/data/UserStatusData.h"
+#include "client/tutorial/battle/TutorialBattleIntervalAction.h"
+#include "client/ui/common/unit/detail/UnitDetailDialog.h"
+#include "tests/journeys/lessons/Lessons.h"
+
+#include <gmock/gmock.h>
+
+#include <cstdlib>
+
+namespace {
+
+using testing::ElementsAre;
+using Texts = std::vector<std::string>;
+
+// A talk reports its step with every row; what is awaited must come once.
+Texts talksOnce(Texts heard) {
+    const auto isSameTalk = [](const std::string& a, const std::string& b) { return a == b && a != "18" && a != "41"; };
+    heard.erase(std::unique(heard.begin(), heard.end(), isSameTalk), heard.end());
+    return heard;
+}
+
+std::optional<stage::Rect> boundsOf(std::string_view name,
+                                    const stage::DisplayObject& within = *MainGpuSprite::instance()) {
+    if (!within.visible()) return std::nullopt;
+    if (within.name() == name) return within.bounds(MainGpuSprite::instance());
+    if (const auto* const container = dynamic_cast<const stage::Container*>(&within)) {
+        for (const auto& child : container->children())
+            if (const auto box = boundsOf(name, *child)) return box;
+    }
+    return std::nullopt;
+}
+
+stage::Point middleOf(const stage::Rect& box) {
+    return {box.x + box.width / 2, box.y + box.height / 2};
+}
+
+TEST_F(Lessons, EachCompanionLearnsAndWins) {
+    for (const int attribute : {1, 2, 3}) {
+        SCOPED_TRACE(attribute);
+        begin(1, attribute);
+        newcomer.playUntil([] { return battles::onScreen()->dropItemAnimations.size() == 3; }, "three souls");
+        playUntilShown("winAnimation");
+        const DropItemPanel& counters = battles::onScreen()->menu->dropItemPanel();
+        EXPECT_EQ(counters.itemNum(DropItemPanel::NORMAL_SOUL) + counters.itemNum(DropItemPanel::RARE_SOUL), 3);
+        waitFor("クエスト報酬");
+        hand.until([] { return GameSound::playingCount(GameSound::VOICE) == 1; }, "the guide's word on the result", 2);
+        newcomer.playUntil([] { return dynamic_cast<UnitDetailDialog*>(DialogController::currentDialog().get()); },
+                           "the new unit");
+        playToTheEnd();
+        EXPECT_THAT(talksOnce(heard()), ElementsAre("8", "9", "10", "11", "13", "14", "15", "18"));
+        EXPECT_EQ(TutorialProgress::row().current_scene_no, 18);
+        EXPECT_EQ(UserStatusData::instance().rank(), 2);
+        EXPECT_FALSE(TUserQuestResumeDataModel::load());
+    }
+}
+
+TEST_F(Lessons, TheGiantFallsHoweverTheTalksAreRead) {
+    enum { READING, SKIPPING, RESTING };
+    for (const int way : {READING, SKIPPING, RESTING}) {
+        SCOPED_TRACE(way);
+        begin(2, way + 1);
+        if (way == RESTING) {
+            playUntilStep(34);
+            hand.frames(300);
+            EXPECT_TRUE(battles::isAt<TutorialBattleIntervalAction2>());
+            EXPECT_FALSE(GameSound::isBGMPlaying());
+            EXPECT_FALSE(battles::onScreen()->pictureOf(*battle().units.front()).visible());
+        }
+        const auto play = [&] {
+            if (const auto skip = boundsOf(ScenarioPlayer::SKIP_BUTTON_NAME); skip && way == SKIPPING)
+                hand.tap(middleOf(*skip));
+            return hand.shows("friendIcon");
+        };
+        newcomer.playUntil(play, "the friend's icon");
+        EXPECT_EQ(GameSound::currentBGMName(), QuestRows::stored().fileName(130));
+        EXPECT_EQ(battle().units[0]->hitPoint(), 10);
+        EXPECT_FALSE(battle().units[1]->isAlive());
+        newcomer.playUntil([&] { return play(), pagesAfter > 0; }, "the prologue");
+        if (way != SKIPPING) {
+            EXPECT_THAT(talksOnce(heard()), ElementsAre("34", "35", "36", "37", "38", "39", "40", "41"));
+        }
+        EXPECT_EQ(std::ranges::count(heard(), "41"), 1);
+        EXPECT_EQ(TutorialProgress::row().current_scene_no, 41);
+        rest();
+        MainGpuSprite::instance()->getLayerByPriority(DisplayPriorityKey::HIGH).removeChildren(); // the black-out
+    }
+}
+
+class OnlyTheTouchAskedFor : public Lessons {
+protected:
+    void pressEverythingBut(const Texts& controls) {
+        rest();
+        const auto state = [&] {
+            const auto tip = newcomer.pointedAt().value_or(stage::Point());
+            return std::tuple(battle().turnCount, battle().units.size(), isTalking(), tip.x, tip.y,
+                              hand.shows("command 0"), battles::onScreen()->targettingMark);
+        };
+        const auto before = state();
+        std::vector<stage::Rect> spared;
+        for (const std::string& name : controls) spared.push_back(boundsOf(name).value());
+        for (double x = 10; x < stage.width(); x += 36) {
+            for (double y = 10; y < 640; y += 36) {
+                if (std::ranges::none_of(spared, [&](const stage::Rect& box) { return box.contains({x, y}); }))
+                    hand.tap(stage::Point{x, y});
+            }
+            hand.frames(1);
+        }
+        rest();
+        EXPECT_TRUE(state() == before) << controls.front();
+    }
+    void doubleTap(std::string_view control) {
+        const stage::Point point = middleOf(boundsOf(control).value());
+        hand.tap(point);
+        hand.tap(point);
+        hand.frames(1);
+        hand.tap(point);
+        EXPECT_FALSE(newcomer.pointedAt());
+    }
+    // Neither may ever stop the battle or close the new unit's details.
+    void playOnWithBackKeyAndHiding() {
+        const auto disturb = [this] {
+            if (pagesAfter > 0) return true;
+            const auto dialog = DialogController::currentDialog();
+            const bool wasChanging = DialogController::isExecuting();
+            goBack();
+            ApplicationController::callDeactivateFuncs();
+            EXPECT_EQ(DialogController::currentDialog(), dialog);
+            EXPECT_EQ(DialogController::isExecuting(), wasChanging);
+            EXPECT_NE(MainGpuSprite::instance()->timeScale(), 0);
+            return HasFailure();
+        };
+        newcomer.playUntil(disturb, "the next page");
+    }
+};
+
+TEST_F(OnlyTheTouchAskedFor, InTheFirstBattle) {
+    begin(1);
+    for (const Texts& controls :
+         {Texts{"command 0"}, Texts{"mark enemy 3"}, Texts{"command 1"}, Texts{"mark enemy 3", "command 1"}}) {
+        playUntilCursor();
+        pressEverythingBut(controls);
+        if (controls.size() == 2) { // the skill is explained once more
+            hand.tap("command 1");
+            EXPECT_TRUE(isTalking());
+            playUntilCursor();
+        }
+        doubleTap(controls.front());
+        EXPECT_EQ(isTalking(), controls.front().starts_with("command"));
+    }
+    playUntilStep(15);
+    EXPECT_EQ(battle().turnCount, 2);
+    EXPECT_FALSE(battle().units.back()->isAlive());
+    playOnWithBackKeyAndHiding();
+}
+
+TEST_F(OnlyTheTouchAskedFor, InTheSecondBattle) {
+    begin(2);
+    playUntilCursor();
+    pressEverythingBut({"friendIcon"});
+    doubleTap("friendIcon");
+    playUntilStep(38);
+    EXPECT_EQ(battle().units.size(), 4U);
+    EXPECT_EQ(battle().friendPosition, 2);
+    playOnWithBackKeyAndHiding();
+}
+
+// As the newcomer plays: the lessons, and then attacks on the first enemy that stands.
+std::pair<stage::Bytes, double> endInMemory(int number, std::uint64_t seed) {
+    const auto quest = number == 1 ? TutorialData::setUpBattle1() : TutorialData::setUpBattle2();
+    SeededRandom random(seed);
+    BattleWatcher nobody;
+    Battle battle({quest}, number == 1 ? BattleRules::TUTORIAL_1 : BattleRules::TUTORIAL_2, random, nobody);
+    startWave(battle);
+    while (!isWaveWon(battle)) {
+        if (number == 2 && battle.turnCount == 6) {
+            UnitState& dragon = joinFriend(battle);
+            battles::act(battle, dragon, entryCommand(battle));
+            endTurn(battle, dragon);
+            continue;
+        }
+        UnitState& unit = nextActor(battle);
+        statusStep(battle, unit);
+        const auto enemies = BattleUnitUtil::getEnemySideSurviveUnits(battle);
+        const bool isLesson = number == 1 && battle.turnCount < 2;
+        if (AdditionalEffectUtil::judgeCanAction(unit)) {
+            battles::act(battle, unit,
+                         !unit.isPlayerSide ? choose(battle, unit)
+                         : isLesson         ? playerCommand(battle, battle.turnCount, *enemies.back())
+                                            : playerCommand(battle, 0, *enemies.front()));
+        }
+        endTurn(battle, unit);
+    }
+    return {writeQuest(*quest), random.real()};
+}
+
+TEST_F(Lessons, BothEndOnThePageAsInMemory) {
+    for (const int number : {1, 2}) {
+        const auto seed = static_cast<std::uint64_t>(40 + number);
+        reachBattle(number, 2);
+        const auto expected = endInMemory(number, seed);
+        begin(number, 2, seed);
+        newcomer.playUntil(battles::isAt<BattleResultAction>, "the win");
+        EXPECT_TRUE(writeQuest(*battle().quest) == expected.first) << number;
+        EXPECT_EQ(battle().random.real(), expected.second) << number;
+    }
+}
+
+TEST_F(Lessons, ADefeatCostsNothingAndRepeatsNoLesson) {
+    begin(1);
+    playUntilStep(15);
+    UnitState& companion = *battle().units.front();
+    companion.setDamage(companion.hitPoint());
+    playUntilShown("loseAnimation");
+    hand.until([this] { return battles::awaitsCommand(hand); }, "the next command");
+    EXPECT_EQ(companion.hitPoint(), companion.maxHitPoint());
+    EXPECT_FALSE(newcomer.pointedAt());
+    playToTheEnd();
+    EXPECT_THAT(talksOnce(heard()), ElementsAre("8", "9", "10", "11", "13", "14", "15", "18"));
+}
+
+// No talk's step is answered, and an awaited one only the second time.
+class BadLessonLine : public Lessons {
+    sample::Trouble troubleWith(const std::string& what) override {
+        const bool isAgain = std::exchange(_last, what) == what && (what == "18" || what == "41");
+        return {.line = isAgain ? sample::Trouble::Line::Whole : sample::Trouble::Line::Lost};
+    }
+    std::string _last;
+};
+
+TEST_F(BadLessonLine, OnlyAwaitedStepsNeedIt) {
+    for (const int number : {1, 2}) {
+        begin(number);
+        playUntilShown("リトライ");
+        EXPECT_THAT(heard(), testing::Contains(number == 1 ? "18" : "41"));
+        EXPECT_EQ(TutorialProgress::row().current_scene_no, number == 1 ? 15 : 40);
+        EXPECT_EQ(pagesAfter, 0);
+        tap("リトライ");
+        playToTheEnd();
+        rest();
+        EXPECT_EQ(pagesAfter, 1);
+    }
+    forgetErrors();
+}
+
+TEST_F(Lessons, WhatFailsIsAskedForAgain) {
+    const auto retry = [this] {
+        playUntilShown("リトライ");
+        tap("リトライ");
+        hand.until([this] { return !hand.shows("リトライ"); }, "the next try");
+    };
+    for (const char* const file : {"animation/battle/cutin.skel", "animation/tutorial/bossEffect.skel",
+                                   "animation/tutorial/storyHitEffect.skel", "tutorial/voice/49.mp3"})
+        world.next(file, {.status = 404});
+    begin(2);
+    for (int pack = 0; pack < 3; ++pack) retry(); // the result does without its voice
+    playToTheEnd();
+    forgetErrors();
+}
+
+// Every talk is left once by a killed game, and once by the way of an error, in the same run.
+TEST_F(Lessons, TheTitleLeadsBackFromEveryTalk) {
+    const auto leaveAt = [this](int step, bool isKilled) {
+        SCOPED_TRACE(step);
+        playUntilStep(step);
+        if (isKilled) {
+            killAndStartAgain();
+        } else {
+            PageController::reset();
+            rest();
+            EXPECT_EQ(shownOnLayer60(), 0);
+        }
+        tap("画面をタッチしてください");
+        const char* const next = step == 8    ? "TutorialCharaSelectPage"
+                                 : step < 18 ? "TutorialBattle1Page"
+                                             : "TutorialFieldPage";
+        hand.until([next] { return PageController::isCurrent(next); }, next); // no quest is offered on the way
+        playUntilStep(step < 18 ? 8 : 34);
+    };
+    const bool isThorough = std::getenv("EVERY_TALK") != nullptr;
+    begin(1);
+    for (const int step : isThorough ? std::vector{8, 9, 10, 11, 13, 14, 15} : std::vector{11})
+        for (const bool isKilled : {false, true}) leaveAt(step, isKilled);
+    playUntilCursor();
+    EXPECT_EQ(battle().turnCount, 0);
+    begin(2);
+    for (const int step : isThorough ? std::vector{34, 35, 36, 37, 38, 39, 40} : std::vector{35})
+        for (const bool isKilled : {false, true}) leaveAt(step, isKilled);
+}
+
+// Without any sense: anywhere, at any moment, with frames of any length.
+TEST_F(Lessons, BlindFingersGetThroughBoth) {
+    const char* const seeds = std::getenv("BATTLE_SEEDS");
+    for (std::uint64_t seed = 1; seed <= (seeds ? std::strtoull(seeds, nullptr, 10) : 1); ++seed) {
+        SeededRandom chance(seed);
+        const auto somewhere = [&] { return stage::Point{chance.real() * stage.width(), chance.real() * 640}; };
+        for (const int number : {2, 1}) {
+            begin(number, chance.whole(1, 3), seed);
+            for (int moves = 0; pagesAfter == 0; ++moves) {
+                ASSERT_LT(moves, 20'000) << "seed " << seed << "\n" << hand.tree();
+                for (int taps = chance.whole(0, 3); taps > 0; --taps) hand.tap(somewhere());
+                hand.press(somewhere());
+                if (chance.chance(10)) goBack();
+                hand.frames(chance.whole(1, 3), chance.chance(5) ? chance.real() : 1.0 / 30);
+                hand.lift();
+                if (chance.chance(50)) hand.untilIdle();
+            }
+            rest();
+            EXPECT_EQ(pagesAfter, 1);
+            MainGpuSprite::instance()->getLayerByPriority(DisplayPriorityKey::HIGH).removeChildren(); // the black-out
+        }
+    }
+}
+
+TEST_F(Lessons, NothingOutlivesThePage) {
+    const std::pair<int, const char*> MOMENTS[] = {
+        {1, "background"}, {1, "cursorTapBelow"}, {1, "属性が有利"}, {1, "result-board"}, {2, "grayBackground"},
+        {2, "bossIn"},     {2, "bossRoar"},       {2, "storyHitEffect"}, {2, "friendIcon"}, {2, "bossOut"}};
+    for (const auto& [number, sight] : MOMENTS) {
+        SCOPED_TRACE(sight);
+        begin(number);
+        playUntilShown(sight);
+        PageController::reset("MyPage"); // unlike the title, it sweeps nothing away
+        hand.frames(150);
+        rest();
+        EXPECT_EQ(shownOnLayer60(), 0);
+        EXPECT_FALSE(hand.shows(sight));
+        EXPECT_EQ(MainGpuSprite::instance()->timeScale(), 1);
+    }
+    battles::open(battles::shownQuest(11, {{22, 8}}));
+    waitFor("pauseButton");
+    EXPECT_TRUE(battles::onScreen()->manner.orderIcons && battles::onScreen()->manner.hurtVoices.weapons);
+}
+
+} // namespace
