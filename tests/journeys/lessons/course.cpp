@@ -263,6 +263,18 @@ TEST_F(Lessons, WhatFailsIsAskedForAgain) {
     forgetErrors();
 }
 
+// The question takes the place of the details, which are built anew, and their talk with them.
+TEST_F(Lessons, TheNewUnitIsIntroducedAfterARetry) {
+    begin(1);
+    const auto rows = MTutorialScenarioModel::find({{"target_id", 14}});
+    world.next("tutorial/voice/" + std::to_string(rows.at(0).voice_id) + ".mp3", {.status = 404});
+    playUntilShown("リトライ");
+    tap("リトライ");
+    waitFor(ScenarioPlayer::TOUCH_AREA_NAME);
+    playToTheEnd();
+    forgetErrors();
+}
+
 // Every talk is left once by a killed game, and once by the way of an error, in the same run.
 TEST_F(Lessons, TheTitleLeadsBackFromEveryTalk) {
     const auto leaveAt = [this](int step, bool isKilled) {

@@ -239,7 +239,7 @@ TEST(Rules, AnOwnRaiseOutlastsTheTurnThatGaveIt) {
     for (const BattleRules* const rules : {&BattleRules::QUEST, &BattleRules::TUTORIAL_1, &BattleRules::TUTORIAL_2}) {
         const auto record = unit(0, 100, 1, 1, 1);
         record->activeSkillData1 = skill(
-            {.skill_type = ActiveSkillType::ATTACK_UP, .target = TargetType::ME, .skill_power = 20, .duration = 3});
+            {.skill_type = ActiveSkillType::ATTACK_UP, .skill_power = 20, .target = TargetType::ME, .duration = 3});
         Fight fight({record}, {unit(0, 100, 1, 1, 1)}, *rules);
         UnitState& caster = fight.player();
         caster.statusChangeData = {{StatusChangeType::DEFENSE_UP, 5, 5, 6}};
