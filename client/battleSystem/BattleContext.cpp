@@ -5,6 +5,7 @@
 #include "client/battleSystem/components/LimitedSkillEffectAnimation.h"
 #include "client/battleSystem/data/QuestRows.h"
 #include "client/battleSystem/layers/BattlePageContainer.h"
+#include "client/battleSystem/rules/DropItemType.h"
 #include "client/battleSystem/rules/constants.h"
 #include "client/battleSystem/utils/BattlePageAssetManager.h"
 #include "client/battleSystem/utils/BattleSoundUtil.h"
@@ -12,6 +13,7 @@
 #include "client/battleSystem/utils/QuestManager.h"
 #include "client/battleSystem/utils/TimeScaleManager.h"
 #include "client/error/ErrorLogger.h"
+#include "client/ui/utils/VantorCommonAssetManager.h"
 #include "client/utils/SkeletalUtil.h"
 #include "stage/Stage.h"
 
@@ -96,6 +98,11 @@ std::shared_ptr<SkeletalAnimation> BattleContext::buildAnimation(std::string_vie
 
 std::shared_ptr<SkeletalAnimation> BattleContext::getEffectAnimationData(int fileId, std::string_view armature) const {
     return buildAnimation(QuestRows::stored().fileName(fileId), armature);
+}
+
+std::shared_ptr<SkeletalAnimation> BattleContext::getDropItemAnimation(int dropItemType) {
+    if (dropItemType == DropItemType::GOLD) return nullptr;
+    return VantorCommonAssetManager::instance().getItemAnimation(dropItemType);
 }
 
 bool BattleContext::play(const SkeletalAnimation& animation, std::string_view motion) {

@@ -78,6 +78,8 @@ public:
     // The same from the pack that an id of the catalogue names.
     [[nodiscard]] std::shared_ptr<SkeletalAnimation> getEffectAnimationData(int fileId,
                                                                             std::string_view armature = {}) const;
+    // A soul or an evolution item, by its DropItemType; none for gold and other kinds.
+    [[nodiscard]] static std::shared_ptr<SkeletalAnimation> getDropItemAnimation(int dropItemType);
     static bool play(const SkeletalAnimation& animation, std::string_view motion); // false: nothing will tell its end
     [[nodiscard]] static bool isComplete(const SkeletalAnimation& animation);      // also when nothing could play
     static void logFault(const std::string& what);

@@ -235,6 +235,11 @@ void BattleUnits::setUnitVisible(const Battle& battle, bool value, const std::ve
             if (BattleUnit* const picture = find(*unit)) picture->setVisible(value);
 }
 
+void BattleUnits::hideStatusPanel(const Battle& battle, bool isPlayerSide) const {
+    for (const UnitState* const unit : BattleUnitUtil::getUnitsByFilter(battle, isPlayerSide ? 1 : -1, 1))
+        if (BattleUnit* const picture = find(*unit)) picture->setStatusPanelVisible(false);
+}
+
 void BattleUnits::hitPointChanged(const UnitState& state) {
     tell(state, &BattleUnit::showHitPoint);
 }

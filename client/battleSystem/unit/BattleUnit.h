@@ -80,6 +80,7 @@ public:
 
     // Of all living units but these.
     void setUnitVisible(const Battle& battle, bool value, const std::vector<const UnitState*>& except = {}) const;
+    void hideStatusPanel(const Battle& battle, bool isPlayerSide = true) const; // of that side's living units
 
     void hitPointChanged(const UnitState& state) override;
     void fell(const UnitState& state) override;

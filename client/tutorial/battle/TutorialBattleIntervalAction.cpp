@@ -30,10 +30,8 @@ void TutorialBattleIntervalActionBase::start() {
     Battle& battle = _context.battle;
     readyParty(battle);
     _walk = _context.center.x - WALK_END - _context.pictureOf(*battle.units.front()).bodyCenterX();
-    for (const auto& state : battle.units) {
-        BattleContext::play(_context.pictureOf(*state), "step_f");
-        _context.pictureOf(*state).setStatusPanelVisible(false);
-    }
+    for (const auto& state : battle.units) BattleContext::play(_context.pictureOf(*state), "step_f");
+    _context.units->hideStatusPanel(battle);
     enterEnemies(battle);
     for (const UnitState* const state : BattleUnitUtil::getEnemySideUnits(battle)) {
         BattleUnit& enemy = _context.addUnit(*state);
@@ -110,10 +108,9 @@ void TutorialBattleIntervalAction2::placeEnemy(BattleUnit& enemy) {
 bool TutorialBattleIntervalAction2::approach() {
     _context.container->pan(SCROLL_A_FRAME, 0);
     if (_script.talk.isPlaying()) return false;
-    for (const UnitState* const state : BattleUnitUtil::getPlayerSideUnits(_context.battle)) {
+    for (const UnitState* const state : BattleUnitUtil::getPlayerSideUnits(_context.battle))
         _context.pictureOf(*state).setVisible(true);
-        _context.pictureOf(*state).setStatusPanelVisible(false);
-    }
+    _context.units->hideStatusPanel(_context.battle);
     return true;
 }
 

@@ -24,7 +24,8 @@ inline void reachBattle(int battle, int attribute = 1) {
     MTutorialScenarioModel::insertDefaultData();
     ApplicationController::setDeviceBackKeyEnabled(false);
     TutorialProgress::record(battle == 1 ? 7 : 33, [attribute](TUserTutorialModelData& row) {
-        row = {.user_tutorial_id = 1, .current_scene_no = row.current_scene_no, .name = "ミナ", .attribute_id = attribute};
+        row = {
+            .user_tutorial_id = 1, .current_scene_no = row.current_scene_no, .name = "ミナ", .attribute_id = attribute};
     });
     TutorialData::setUserUnitData1();
     if (battle == 1) return;

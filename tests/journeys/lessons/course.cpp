@@ -1,8 +1,8 @@
 // For longer: EVERY_TALK=1 BATTLE_SEEDS=10 ./test journeys.lessons
 #include "client/battleSystem/action/scene/BattleResultAction.h"
+#include "client/battleSystem/data/QuestRows.h"
 #include "client/battleSystem/menu/BattlePageUIMenu.h"
 #include "client/battleSystem/utils/TimeScaleManager.h"
-#include "client/battleSystem/data/QuestRows.h"
 #include "client/filesystem/GameSound.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/tutorial/battle/TutorialBattleIntervalAction.h"
@@ -288,7 +288,7 @@ TEST_F(Lessons, TheTitleLeadsBackFromEveryTalk) {
             EXPECT_EQ(shownOnLayer60(), 0);
         }
         tap("画面をタッチしてください");
-        const char* const next = step == 8    ? "TutorialCharaSelectPage"
+        const char* const next = step == 8   ? "TutorialCharaSelectPage"
                                  : step < 18 ? "TutorialBattle1Page"
                                              : "TutorialFieldPage";
         hand.until([next] { return PageController::isCurrent(next); }, next); // no quest is offered on the way
@@ -331,8 +331,8 @@ TEST_F(Lessons, BlindFingersGetThroughBoth) {
 
 TEST_F(Lessons, NothingOutlivesThePage) {
     const std::pair<int, const char*> MOMENTS[] = {
-        {1, "background"}, {1, "cursorTapBelow"}, {1, "属性が有利"}, {1, "result-board"}, {2, "grayBackground"},
-        {2, "bossIn"},     {2, "bossRoar"},       {2, "storyHitEffect"}, {2, "friendIcon"}, {2, "bossOut"}};
+        {1, "background"}, {1, "cursorTapBelow"}, {1, "属性が有利"},     {1, "result-board"}, {2, "grayBackground"},
+        {2, "bossIn"},     {2, "bossRoar"},       {2, "storyHitEffect"}, {2, "friendIcon"},   {2, "bossOut"}};
     for (const auto& [number, sight] : MOMENTS) {
         SCOPED_TRACE(sight);
         begin(number);
@@ -345,8 +345,9 @@ TEST_F(Lessons, NothingOutlivesThePage) {
         EXPECT_EQ(MainGpuSprite::instance()->timeScale(), 1);
     }
     battles::open(battles::shownQuest(11, {{22, 8}}));
-    waitFor("pauseButton");
-    EXPECT_TRUE(battles::onScreen()->manner.orderIcons && battles::onScreen()->manner.hurtVoices.weapons);
+    hand.until([this] { return battles::awaitsCommand(hand); }, "an ordinary quest");
+    tap("pauseButton");
+    waitFor("PAUSE");
 }
 
 } // namespace
