@@ -1,9 +1,11 @@
 #include "app/visit.h"
 
+#include "app/Newcomer.h"
 #include "client/ui/core/MainSprite.h"
 #include "stage/testing/Hand.h"
 
 #include <cstdio>
+#include <set>
 #include <stdexcept>
 
 namespace {
@@ -20,9 +22,7 @@ public:
     void waitFor(std::string_view text) {
         _hand.until([&] { return _hand.shows(text) || MainSprite::instance().isNoticeShown(); }, text);
         if (!_hand.shows(text)) throw std::runtime_error("The game could not begin.");
-        _hand.frames(45); // until everything has slid into its place
-        _hand.untilIdle();
-        _hand.frames(30);
+        settle();
     }
     void see(std::string_view text, const char* name) {
         waitFor(text);
@@ -41,8 +41,34 @@ public:
         }
         picture(name);
     }
+    // Of each page, the moments that ask for something: its first talk, its first cursor, the choice.
+    void playTutorial() {
+        Newcomer newcomer(_stage);
+        _hand.until([] { return PageController::isCurrent("TutorialTopProloguePage"); }, "the opening words");
+        see("幻獣", "prologue");
+        std::set<std::string> taken;
+        const auto look = [&] {
+            const char* const moment = _hand.shows(ScenarioPlayer::TOUCH_AREA_NAME) ? "-talk"
+                                       : newcomer.pointedAt()                       ? "-cursor"
+                                       : _hand.shows("take-along")                  ? "-choice"
+                                                                                    : nullptr;
+            const std::string page(PageController::getStack().back().name);
+            if (moment && taken.insert(page + moment).second) {
+                settle();
+                picture(page + moment);
+            }
+            return !newcomer.isInTutorial();
+        };
+        newcomer.playUntil(look, "the end of the tutorial");
+    }
 
 private:
+    void settle() {
+        _hand.frames(45); // until everything has slid into its place
+        _hand.untilIdle();
+        _hand.frames(30);
+    }
+
     stage::Stage& _stage;
     std::string _pictures;
     stage::testing::Hand _hand{_stage};
@@ -63,6 +89,7 @@ void visit(stage::Stage& stage, const std::string& pictures) {
     visitor.see("お任せ", "name");
     visitor.tap("OK");
     visitor.glimpse("2/", "download");
+    visitor.playTutorial();
     visitor.see("チュートリアルを突破しました！", "welcome");
     visitor.tap("OK");
     visitor.see("閉じる", "news");

@@ -1,5 +1,6 @@
 #include "tests/support/RandomPlayer.h"
 
+#include "app/Newcomer.h"
 #include "client/database/model/device.h"
 #include "client/database/model/player.h"
 #include "client/server/data/UserStatusData.h"

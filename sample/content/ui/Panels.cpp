@@ -136,7 +136,17 @@ Drawings panels() {
              c.fill(box(inset(whole(c), 1.2), 2.8), Paint::linear({0, 0}, {8, 0}, {{0, 0xFFE9A8}, {1, 0xC58A35}}));
          }},
         {"bgShop_dimming", [](Canvas& c) { veil(c, Color(0x10142A, 0.72)); }},
-        {"tutorial_chara_select_dim", [](Canvas& c) { veil(c, Color(0x10142A, 0.62)); }},
+        {"tutorial_chara_select_dim", 
+         [](Canvas& c) {
+             // Light, for the brown name on it, and dense below, where the figures stand on no ground of the yard.
+             c.fill(box(whole(c)), Paint::linear({0, 0}, {0, c.height()},
+                                                 {{0, Color(0xFBF3DC, 0.96)},
+                                                  {0.16, Color(0xFBF3DC, 0.94)},
+                                                  {0.34, Color(0xEFE2C2, 0.8)},
+                                                  {0.54, Color(0xEFE2C2, 0.9)},
+                                                  {0.58, Color(0xD2B88A, 0.98)},
+                                                  {1, Color(0x9A7A50, 1)}}));
+         }},
         {"tutorial_massage_dim",
          [](Canvas& c) {
              const double h = c.height();

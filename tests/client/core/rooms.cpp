@@ -26,7 +26,7 @@ const std::vector<std::vector<std::string>> FLOORS = {
     {"utils", "base"},
 };
 // The small headers through which a page reaches up.
-const std::vector<std::string> STAIRS = {"client/tutorial/TutorialData.h", "client/tutorial/finishTutorial.h"};
+const std::vector<std::string> STAIRS = {"client/tutorial/TutorialData.h"};
 
 // Counted from the roof; -1 for what lies in no room.
 int floorOf(const std::string& path) {

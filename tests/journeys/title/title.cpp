@@ -1,3 +1,4 @@
+#include "app/Newcomer.h"
 #include "client/battleSystem/data/QuestData.h"
 #include "client/core/Vantor.h"
 #include "client/database/model/device.h"
@@ -68,7 +69,7 @@ TEST_P(NewPlayer, SignsUpOnceWhateverComesBetween) {
     loseNextAnswer("chg_tutorial_data");
     tap("OK");
     tap("リトライ");
-    waitFor("チュートリアルを突破しました！");
+    Newcomer(stage).playUntil([&] { return hand.shows("チュートリアルを突破しました！"); }, "the welcome");
     EXPECT_EQ(accounts(world), before + 1);
     const int id = UserStatusData::instance().userId();
     EXPECT_EQ(world.with([&](auto& game) { return game.realm.players.find(id)->status.name; }), "みなと");

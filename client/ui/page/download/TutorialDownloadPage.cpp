@@ -1,12 +1,10 @@
 #include "client/ui/page/download/TutorialDownloadPage.h"
 
 #include "client/base/TutorialConstant.h"
-#include "client/database/model/device.h"
-#include "client/tutorial/finishTutorial.h"
+#include "client/server/api/tutorial/TutorialProgress.h"
+#include "client/ui/core/PageController.h"
 
 void TutorialDownloadPage::completeContentsUpdateCallback() {
-    TUserTutorialModelData row = TUserTutorialModel::findone().value_or(TUserTutorialModelData{.user_tutorial_id = 1});
-    row.current_scene_no = TutorialConstant::TUTORIAL_TOP_PROLOGUE;
-    TUserTutorialModel::replace(row);
-    finishTutorial(*this);
+    TutorialProgress::record(TutorialConstant::TUTORIAL_TOP_PROLOGUE);
+    PageController::addPage("TutorialTopProloguePage", false);
 }

@@ -2,13 +2,13 @@
 
 #include "client/base/TutorialConstant.h"
 #include "client/base/ViewPort.h"
-#include "client/database/model/device.h"
 #include "client/database/model/player.h"
 #include "client/language/getString.h"
 #include "client/native/adTrack/AdTrackManager.h"
 #include "client/server/api/session/GetAppDataAPI.h"
 #include "client/server/api/session/StartAPI.h"
 #include "client/server/api/tutorial/ChangeTutorialAPI.h"
+#include "client/server/api/tutorial/TutorialProgress.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/common/CommonWindow.h"
@@ -97,10 +97,8 @@ void InitUserNameInputPage::accepted(const Value& answer) {
     UserStatusData::instance().setUserCustomerId(answer["data"]["user_customer_id"].toText());
     UserStatusData::instance().setName(name);
     AdTrackManager::instance().sendLtvWithAdid(AdTrackManager::LTV_TUTORIAL_NAME_INPUT, "", 0, name);
-    TUserTutorialModelData row = TUserTutorialModel::findone().value_or(TUserTutorialModelData{.user_tutorial_id = 1});
-    row.name = name;
-    row.current_scene_no = TutorialConstant::TUTORIAL_ID_USER_NAME_INPUT_2;
-    TUserTutorialModel::replace(row);
+    TutorialProgress::record(TutorialConstant::TUTORIAL_ID_USER_NAME_INPUT_2,
+                             [&](TUserTutorialModelData& row) { row.name = ModelBase::escape(name); });
     send<GetMasterDataAPI>(whileAlive([](const Value& masterData) {
         PageController::addPage<TutorialDownloadPage>(DownloadPage::packsOf(masterData), false);
     }));

@@ -14,7 +14,6 @@
 #include "client/server/api/session/GetAppDataAPI.h"
 #include "client/server/api/session/StartAPI.h"
 #include "client/tutorial/TutorialData.h"
-#include "client/tutorial/finishTutorial.h"
 #include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/common/LockedBars.h"
 #include "client/ui/common/commonButtons.h"
@@ -80,10 +79,10 @@ void fade(const std::shared_ptr<TextFieldWrapper>& text, double alpha) {
         .then([=] { fade(text, 1 + DIM - alpha); }, text->life());
 }
 
-void downloadForTutorial(const PageBase& page, const Value& masterData) {
+void downloadForTutorial(const Value& masterData) {
     DownloadPage::Parameter packs = DownloadPage::packsOf(masterData);
     if (packs.contentsData.empty()) {
-        finishTutorial(page);
+        PageController::addPage("TutorialTopProloguePage", false);
     } else {
         PageController::addPage<TutorialDownloadPage>(std::move(packs), false);
     }
@@ -196,13 +195,13 @@ void TitlePage::resumeTutorial(const TUserTutorialModelData& progress) {
     }
     ApplicationController::setDeviceBackKeyEnabled(false); // until the clear dialog
     if (step < Step::TUTORIAL_TOP_PROLOGUE) {
-        send<GetMasterDataAPI>(whileAlive([this](const Value& answer) { downloadForTutorial(*this, answer); }));
+        send<GetMasterDataAPI>(whileAlive(downloadForTutorial));
         return;
     }
     MTutorialScenarioModel::insertDefaultData();
     TutorialCommonImage& overlays = TutorialCommonImage::instance(); // begins to load the cursors
     if (step == Step::TUTORIAL_TOP_PROLOGUE) {
-        finishTutorial(*this);
+        PageController::addPage("TutorialTopProloguePage", false);
     } else if (step <= Step::TUTORIAL_ID_BATTLE_FIRST_2 || !TutorialData::hasCompanion()) {
         PageController::addPage("TutorialCharaSelectPage", false);
     } else if (step < Step::TUTORIAL_ID_BATTLE_UNIT_STRENGTHEN_1) {

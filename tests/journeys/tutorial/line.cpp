@@ -1,0 +1,116 @@
+// The tutorial on a bad line.
+#include "client/ui/core/DialogController.h"
+#include "tests/journeys/tutorial/FirstDay.h"
+
+#include <atomic>
+
+using sample::Trouble;
+using testing::ElementsAre;
+
+namespace {
+
+class BadLine : public FirstDay {
+protected:
+    // Every request of the tutorial meets this trouble, unless it is let through.
+    void spoilAll(const Trouble& trouble) {
+        world.intercept([this, trouble](const std::string& endpoint, const sample::Fields& fields) {
+            const bool isStep = fields.has("tutorial_id");
+            if (!isStep && (endpoint != "get_app_data" || lastStep < 43)) return Trouble();
+            lastStep = isStep ? fields.integer("tutorial_id") : APP_DATA;
+            return lastStep <= letThroughUpTo ? Trouble() : trouble;
+        });
+    }
+    // Answers the steps at which the player was asked.
+    std::vector<int> playAndAnswer(const char* question, const std::function<void()>& answer) {
+        std::vector<int> asked;
+        while (asked.size() < 20) {
+            newcomer.playUntil([&] { return hand.shows(question) || !newcomer.isInTutorial(); }, question);
+            if (!hand.shows(question)) break;
+            letThroughUpTo = asked.emplace_back(lastStep);
+            answer();
+        }
+        passBonuses();
+        return asked;
+    }
+
+    static constexpr int APP_DATA = 44;
+    const std::vector<int> awaited{5, 6, 7, 18, 25, 32, 33, 41, 42, 43, APP_DATA};
+    std::atomic<int> lastStep = 0, letThroughUpTo = 0;
+};
+
+TEST_F(BadLine, LostAnswersStopOnlyWhereTheyAreAwaited) {
+    signUp();
+    spoilAll({.line = Trouble::Line::Lost});
+    const auto retry = [&] {
+        tap("リトライ");
+        hand.until([&] { return !hand.shows("リトライ"); }, "the end of the question");
+    };
+    EXPECT_EQ(playAndAnswer("リトライ", retry), awaited);
+    EXPECT_THAT(ownedUnits(), ElementsAre(21, 44, 123, 125));
+}
+
+TEST_F(BadLine, ARefusalLeadsToAClearTitleAndOnFromThere) {
+    signUp();
+    spoilAll({.status = 500});
+    const auto byTheTitle = [&] {
+        tap("タイトルへ");
+        waitFor(TITLE);
+        rest();
+        expectNoGuidance();
+        tap(TITLE);
+        hand.until([&] { return newcomer.isInTutorial(); }, "the tutorial");
+    };
+    EXPECT_EQ(playAndAnswer("タイトルへ", byTheTitle), awaited);
+    EXPECT_THAT(party(), ElementsAre(21, 44));
+}
+
+class OldData : public BadLine, public testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(Status, OldData, testing::Values(601, 602), testing::PrintToStringParamName());
+
+TEST_P(OldData, IsRenewedAndTheCannedRowsStay) {
+    signUp();
+    world.intercept([this, status = GetParam()](const std::string& endpoint, const sample::Fields& fields) {
+        if (endpoint == "get_master_data") letThroughUpTo = lastStep.load();
+        if (fields.has("tutorial_id")) lastStep = fields.integer("tutorial_id");
+        return fields.has("tutorial_id") && lastStep > letThroughUpTo ? Trouble{.status = status} : Trouble();
+    });
+    newcomer.playUntilPage("TutorialProloguePage2");
+    EXPECT_EQ(letThroughUpTo, 42);
+    EXPECT_THAT(ownedUnits(), ElementsAre(21, 44, 81, 123, 125));
+    EXPECT_THAT(party(), ElementsAre(21, 44));
+    EXPECT_EQ(UserStatusData::instance().rank(), 3);
+    playToTheEnd();
+}
+
+TEST_F(BadLine, ALateAnswerLeavesTheNextQuestionOpen) {
+    signUp();
+    resumeAt(25);
+    newcomer.playUntilPage("TutorialDeckEditPage_6");
+    std::atomic<bool> isLost = true;
+    world.intercept([&](const std::string&, const sample::Fields& fields) {
+        if (fields["tutorial_id"] == "31") return Trouble{.delay = 1500};
+        return isLost.exchange(false) ? Trouble{.line = Trouble::Line::Lost} : Trouble();
+    });
+    while (!hand.shows("リトライ")) { // without waiting for the line
+        newcomer.goOn();
+        stage.turn(1);
+        stage.frame();
+    }
+    rest();
+    hand.tap("リトライ");
+    waitForPage("TutorialFieldPage");
+    world.intercept(nullptr);
+}
+
+TEST_F(BadLine, TheClosingWordsAskAgainForAVoice) {
+    signUp();
+    const std::string voice = "tutorial/voice/3402.mp3";
+    for (int attempt = 0; attempt < 5; ++attempt) world.next(voice, {.status = 404});
+    resumeAt(42);
+    waitFor("リトライ");
+    for (rest(); hand.shows("リトライ"); rest()) hand.tap("リトライ");
+    playToTheEnd();
+    EXPECT_NE(forgetErrors(), "");
+}
+
+} // namespace
