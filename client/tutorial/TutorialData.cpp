@@ -34,8 +34,8 @@ constexpr std::array<Companion, 3> COMPANIONS = {{
     {24, {125, 121}, {1524, 408, 483, 269}},
 }};
 
-const Companion& companion(int attributeId = TutorialProgress::row().attribute_id) {
-    return COMPANIONS.at(static_cast<std::size_t>(attributeId - 1));
+const Companion& companion() {
+    return COMPANIONS.at(static_cast<std::size_t>(TutorialProgress::row().attribute_id - 1));
 }
 
 void setStats(TUserUnitModelData& unit, const Stats& stats) {
@@ -195,9 +195,6 @@ bool TutorialData::hasCompanion() {
 }
 int TutorialData::companionId() {
     return companion().unitId;
-}
-int TutorialData::companionId(int attributeId) {
-    return companion(attributeId).unitId;
 }
 
 std::shared_ptr<QuestData> TutorialData::setUpBattle1() {

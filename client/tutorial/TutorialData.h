@@ -19,7 +19,6 @@ public:
 
     [[nodiscard]] static bool hasCompanion(); // one has been chosen; all that follows relies on it
     [[nodiscard]] static int companionId();
-    [[nodiscard]] static int companionId(int attributeId);
 
     // Each writes the rows that its battle needs, and makes the quest from them.
     [[nodiscard]] static std::shared_ptr<QuestData> setUpBattle1();

@@ -4,7 +4,7 @@
 //     class TutorialShopPage final : public GuidedPage<ShopPage> {
 //         void guide() override {
 //             _guide.talk({.scene = 16, .step = 19}, [this] {
-//                 _guide.lightButton(stage::make<CommonButtonM>(…), place, {83, 80}, [] { … });
+//                 _guide.lightButton(stage::make<CommonButtonM>(…), place, cursor, [] { … });
 //             });
 //         }
 //     };
@@ -22,6 +22,8 @@ public:
         int scene, step;
         bool canSkip = false;
     };
+
+    static constexpr stage::Point UNDER_BUTTON{83, 80}; // the cursor at a button of the usual size
 
     void begin(); // dims
     void talk(const Talk& which, Callback ended);

@@ -19,7 +19,6 @@ namespace {
 using Step = TutorialConstant;
 
 constexpr int SLOT = 1; // beside the leader
-constexpr stage::Point UNDER_BUTTON{83, 80};
 
 class TutorialDeckEditPage_6 final : public GuidedPage<DeckEditPage> {
 public:
@@ -51,7 +50,7 @@ public:
 
 private:
     void guide() override {
-        _guide.lightButton(stage::make<CommonButtonM>(getString("これにする")), decideButtonPlace(), UNDER_BUTTON, [] {
+        _guide.lightButton(stage::make<CommonButtonM>(getString("これにする")), decideButtonPlace(), TutorialGuide::UNDER_BUTTON, [] {
             TutorialData::setAfterDeckData();
             PageController::addPage<TutorialDeckEditPage_6>();
         });
