@@ -20,6 +20,7 @@ public:
     void stop(Timer& timer);
     // Ticks what is due, each timer once.
     void tick();
+    [[nodiscard]] std::size_t size() const { return _running.size(); }
     [[nodiscard]] double nextDue() const {
         return _running.empty() ? std::numeric_limits<double>::infinity() : _running.begin()->first.first;
     }

@@ -18,6 +18,7 @@ public:
     void add(std::shared_ptr<Tween::Run> run) { _running.push_back(std::move(run)); }
     void beginFrame() { _old = _running.size(); } // what is added from here on begins with the next frame
     void step(double seconds);
+    [[nodiscard]] std::size_t size() const { return _running.size(); }
 
 private:
     std::vector<std::shared_ptr<Tween::Run>> _running;

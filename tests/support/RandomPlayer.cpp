@@ -167,6 +167,16 @@ void RandomPlayer::goOn() {
         }
     }
 }
+// With a stray touch now and then. A question about the line is for the caller to answer.
+void RandomPlayer::playTutorial() {
+    Newcomer newcomer(stage);
+    const auto isOver = [&] {
+        if (!newcomer.isInTutorial() || hand.shows("リトライ")) return true;
+        if (oneIn(20)) oneIn(4) ? goBack() : tapSomewhere();
+        return false;
+    };
+    newcomer.playUntil(isOver, "the end of the tutorial");
+}
 void RandomPlayer::findTheWayHome() {
     for (int i = 0; i < 100; ++i) {
         rest();
@@ -174,10 +184,11 @@ void RandomPlayer::findTheWayHome() {
             hand.untilIdle();
             hand.frames(1);
         }
+        playTutorial();
         const bool isClear = !DialogController::currentDialog() && !DialogController::isExecuting() &&
                              !PageController::isExecuting() && !ConnectingView::instance().isShowing() &&
                              !LoadingView::instance().isShowing() && !hand.shows("閉じる");
-        if (isClear && Footer::instance().isOnStage()) {
+        if (isClear && !Newcomer(stage).isInTutorial() && Footer::instance().isOnStage()) {
             ASSERT_TRUE(Header::instance().touchable() && Footer::instance().touchable()) << "they are locked";
             if (PageController::isCurrent("MyPage")) return;
         }

@@ -43,6 +43,7 @@ private:
     void letAnHourPass();
     void doSomething();
     void goOn();
+    void playTutorial();
     void findTheWayHome();
 
     stage::System::Record _outside; // no mail program and no browser opens

@@ -1,6 +1,11 @@
 // From the first start to the home page, also for those who stop on the way.
 #include "client/base/ApplicationController.h"
 #include "client/filesystem/GameSound.h"
+#include "stage/skeletal/SkeletalClock.h"
+#include "stage/render/Sheet.h"
+#include "stage/sound/Sound.h"
+#include "stage/loop/Timers.h"
+#include "stage/loop/Tweens.h"
 #include "tests/journeys/tutorial/FirstDay.h"
 
 #include <random>
@@ -53,6 +58,23 @@ TEST_P(WholeWay, LeavesThePlayerWithWhatWasShown) {
     EXPECT_TRUE(ApplicationController::deviceBackKeyEnabled());
     tap("footerCommon_icon_unit");
     waitForPage("UnitMenuPage");
+}
+
+// Against the same home page after a new start.
+TEST_F(FirstDay, NothingOfItLivesOnButTheCursors) {
+    const auto alive = [&] {
+        tap("閉じる");
+        rest();
+        rest();
+        return std::tuple(stage::Sheet::living(), stage::Sound::living(), stage.skeletalClock().size(), stage.timers().size(), stage.tweens().size());
+    };
+    signUp();
+    playToTheEnd();
+    tap("OK");
+    const auto afterwards = alive();
+    killAndStartAgain();
+    goHome();
+    EXPECT_EQ(afterwards, alive());
 }
 
 struct Group {
