@@ -53,7 +53,7 @@ std::string ids(const Value& presents) {
 TEST_F(SampleServer, TakesANewPlayerFromTheNameToTheFirstRewards) {
     Client client = newPlayer();
     const Value data = client.fetch();
-    EXPECT_EQ(numbers(data["user_unit"], "mst_unit_id"), (std::vector{27, 44}));
+    EXPECT_EQ(numbers(data["user_unit"], "mst_unit_id"), (std::vector{27, 44, 121, 123}));
     EXPECT_EQ(data["user_deck"][0]["position_2"].toInt32(), data["user_unit"][1]["user_unit_id"].toInt32());
     const Value& status = data["user_status"][0];
     EXPECT_EQ(status.size(), 19);
@@ -119,7 +119,7 @@ TEST_F(SampleServer, SendsOnlyWhatIsNew) {
     client.start();
     const Value nothing = client.fetch();
     EXPECT_EQ(nothing["mst_news"], (Value{{"down", Value::list()}, {"up", Value::list()}}));
-    EXPECT_EQ(nothing["user_unit"].size(), 2) << "what the player owns always comes whole";
+    EXPECT_EQ(nothing["user_unit"].size(), 4) << "what the player owns always comes whole";
 
     Value changed = news[0];
     changed.set("title", "もうすぐ");
@@ -310,7 +310,7 @@ TEST_F(SampleServer, KeepsItsPlayersInAFile) {
     client.start();
     const Value data = client.fetch();
     EXPECT_EQ(data["user_status"][0]["name"].toText(), "カノン");
-    EXPECT_EQ(data["user_unit"].size(), 2);
+    EXPECT_EQ(data["user_unit"].size(), 4);
     EXPECT_EQ(data["mst_unit"]["up"].size(), 0);
 }
 

@@ -171,7 +171,7 @@ TEST_F(WrittenAnswerTest, ASuccessThatLacksWhatIsToBeStoredChangesNothing) {
         hand.until(isAtRest, "the title");
         EXPECT_EQ(user().unique_id, before.unique_id);
         EXPECT_EQ(AuthenticateAPIBase::sessionId(), before.session_id);
-        EXPECT_EQ(TUserUnitModel::find().size(), 2U);
+        EXPECT_EQ(TUserUnitModel::find().size(), 4U);
     }
 }
 

@@ -21,7 +21,7 @@ protected:
 
 TEST_F(RequestsTest, NewPlayersRegisterAndComeBack) {
     EXPECT_EQ(UserStatusData::instance().name(), "カノン");
-    EXPECT_EQ(TUserUnitModel::find().size(), 2U);
+    EXPECT_EQ(TUserUnitModel::find().size(), 4U);
     const TUserBasicModelData known = user();
     EXPECT_GE(known.unique_id.size(), 16U);
     EXPECT_EQ(known.app_version, "1002.001");
@@ -33,7 +33,7 @@ TEST_F(RequestsTest, NewPlayersRegisterAndComeBack) {
     EXPECT_EQ(user().unique_id, known.unique_id);
     const Value data = ask<GetAppDataAPI>()["data"];
     EXPECT_EQ(data["mst_unit"]["up"].size(), 0U) << "only what has changed comes again";
-    EXPECT_EQ(TUserUnitModel::find().size(), 2U);
+    EXPECT_EQ(TUserUnitModel::find().size(), 4U);
 }
 
 TEST_F(RequestsTest, EveryFailureLeavesByTouch) {
