@@ -1,8 +1,8 @@
 // The frames of the tutorial that show the most at once.
 #include "app/Newcomer.h"
 #include "benchmarks/PlayedGame.h"
-#include "client/server/api/tutorial/TutorialProgress.h"
 #include "client/database/model/scenarios.h"
+#include "client/server/api/tutorial/TutorialProgress.h"
 
 namespace {
 

@@ -50,10 +50,11 @@ public:
 
 private:
     void guide() override {
-        _guide.lightButton(stage::make<CommonButtonM>(getString("これにする")), decideButtonPlace(), TutorialGuide::UNDER_BUTTON, [] {
-            TutorialData::setAfterDeckData();
-            PageController::addPage<TutorialDeckEditPage_6>();
-        });
+        _guide.lightButton(stage::make<CommonButtonM>(getString("これにする")), decideButtonPlace(),
+                           TutorialGuide::UNDER_BUTTON, [] {
+                               TutorialData::setAfterDeckData();
+                               PageController::addPage<TutorialDeckEditPage_6>();
+                           });
     }
 };
 

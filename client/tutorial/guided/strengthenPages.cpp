@@ -71,8 +71,10 @@ private:
     void lightNext() {
         if (_materials.size() == TutorialData::MATERIAL_IDS.size()) {
             _guide.lightButton(
-                stage::make<CommonCustomizableButtonM>(getString("OK")), decideButtonPlace(), TutorialGuide::UNDER_BUTTON,
-                [this] { PageController::addPage<TutorialUnitStrengthenPage_6>({_parameter->base, _materials}); });
+                stage::make<CommonCustomizableButtonM>(getString("OK")), decideButtonPlace(),
+                TutorialGuide::UNDER_BUTTON, [this] {
+                    PageController::addPage<TutorialUnitStrengthenPage_6>({_parameter->base, _materials});
+                });
             return;
         }
         const int id = TutorialData::MATERIAL_IDS[_materials.size()];
@@ -95,8 +97,8 @@ public:
 private:
     void guide() override {
         _guide.talk({.scene = 18, .step = Step::TUTORIAL_ID_BATTLE_UNIT_STRENGTHEN_4}, [this] {
-            _guide.lightEmptySlot(slotPlace(0),
-                                  [this] { PageController::addPage<TutorialUnitStrengthenPage_5>({_parameter->base}); });
+            _guide.lightEmptySlot(
+                slotPlace(0), [this] { PageController::addPage<TutorialUnitStrengthenPage_5>({_parameter->base}); });
         });
     }
 };

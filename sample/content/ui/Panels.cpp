@@ -136,7 +136,7 @@ Drawings panels() {
              c.fill(box(inset(whole(c), 1.2), 2.8), Paint::linear({0, 0}, {8, 0}, {{0, 0xFFE9A8}, {1, 0xC58A35}}));
          }},
         {"bgShop_dimming", [](Canvas& c) { veil(c, Color(0x10142A, 0.72)); }},
-        {"tutorial_chara_select_dim", 
+        {"tutorial_chara_select_dim",
          [](Canvas& c) {
              // Light, for the brown name on it, and dense below, where the figures stand on no ground of the yard.
              c.fill(box(whole(c)), Paint::linear({0, 0}, {0, c.height()},

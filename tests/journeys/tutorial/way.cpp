@@ -1,11 +1,14 @@
 // From the first start to the home page, also for those who stop on the way.
 #include "client/base/ApplicationController.h"
 #include "client/filesystem/GameSound.h"
-#include "stage/skeletal/SkeletalClock.h"
-#include "stage/render/Sheet.h"
-#include "stage/sound/Sound.h"
+#include "client/ui/common/NavigatorUnit.h"
+#include "client/ui/scenario/TutorialCommonImage.h"
+#include "client/ui/utils/UnitThumbnailAssetManager.h"
 #include "stage/loop/Timers.h"
 #include "stage/loop/Tweens.h"
+#include "stage/render/Sheet.h"
+#include "stage/skeletal/SkeletalClock.h"
+#include "stage/sound/Sound.h"
 #include "tests/journeys/tutorial/FirstDay.h"
 
 #include <random>
@@ -66,7 +69,8 @@ TEST_F(FirstDay, NothingOfItLivesOnButTheCursors) {
         tap("閉じる");
         rest();
         rest();
-        return std::tuple(stage::Sheet::living(), stage::Sound::living(), stage.skeletalClock().size(), stage.timers().size(), stage.tweens().size());
+        return std::tuple(stage::Sheet::living(), stage::Sound::living(), stage.skeletalClock().size(),
+                          stage.timers().size(), stage.tweens().size());
     };
     signUp();
     playToTheEnd();
@@ -74,6 +78,13 @@ TEST_F(FirstDay, NothingOfItLivesOnButTheCursors) {
     const auto afterwards = alive();
     killAndStartAgain();
     goHome();
+    // What is kept for the whole run once it was used.
+    (void)TutorialCommonImage::instance();
+    (void)NavigatorUnit::instance();
+    for (const int unit : {21, 44, 81, 123, 125, 129}) {
+        (void)UnitThumbnailAssetManager::instance().createThumbnail(unit);
+        rest();
+    }
     EXPECT_EQ(afterwards, alive());
 }
 
