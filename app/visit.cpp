@@ -45,7 +45,9 @@ public:
     void playTutorial() {
         Newcomer newcomer(_stage);
         _hand.until([] { return PageController::isCurrent("TutorialTopProloguePage"); }, "the opening words");
-        see("幻獣", "prologue");
+        waitFor("幻獣");
+        _hand.frames(45); // the last word fades in slowly
+        picture("prologue");
         std::set<std::string> taken;
         const auto look = [&] {
             const char* const moment = _hand.shows(ScenarioPlayer::TOUCH_AREA_NAME) ? "-talk"
