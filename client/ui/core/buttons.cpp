@@ -110,3 +110,9 @@ std::shared_ptr<TextFieldWrapper> ButtonLabel::make(const stage::TextShadow& usu
 TextFieldMountedButton::TextFieldMountedButton(ButtonStates states, const ButtonLabel& label)
     : ButtonWrapper(std::move(states)),
       _labelTextField(addChild(label.make(TextFieldUtil::DECORATION_TYPE_OUTLINE_BROWN))) {}
+
+void onPress(stage::DisplayObject& control, std::function<void()> pressed) {
+    control.on<stage::TouchEvent>([call = std::move(pressed)](const stage::TouchEvent& event) {
+        if (event.touch.phase == stage::Phase::Began) call();
+    });
+}

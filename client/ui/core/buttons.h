@@ -13,6 +13,9 @@ struct LongTouched : stage::Event {
     static constexpr bool bubbles = true;
 };
 
+// For controls that act as soon as the finger comes down, not when it lifts.
+void onPress(stage::DisplayObject& control, std::function<void()> pressed);
+
 struct ButtonStates {
     stage::TexturePtr upState, downState;
     stage::TexturePtr disableState = nullptr;  // laid over the face, under labels; none: no other look

@@ -105,14 +105,17 @@ Drawings panels() {
         {"dividerVertical", [](Canvas& c) { divider(c, true); }},
         {"connectArrow_3pts",
          [](Canvas& c) {
-             const double w = c.width(), y = c.height() / 2;
-             const Shape arrow = polygon({{3, y - 7},
-                                          {w - 28, y - 7},
-                                          {w - 28, 2},
-                                          {w - 3, y},
-                                          {w - 28, c.height() - 2},
-                                          {w - 28, y + 7},
-                                          {3, y + 7}});
+             // It runs to the right, and turns down to the board or tab that it leads to.
+             const double x = c.width() - 18, neck = c.height() - 24;
+             const Shape arrow = polygon({{3, 4},
+                                          {x + 7, 4},
+                                          {x + 7, neck},
+                                          {x + 15, neck},
+                                          {x, c.height() - 3},
+                                          {x - 15, neck},
+                                          {x - 7, neck},
+                                          {x - 7, 18},
+                                          {3, 18}});
              c.solid(arrow, Paint::linear({0, 2}, {0, c.height()}, {{0, 0xFFE9A0}, {1, 0xE08A2E}}),
                      {.outline = 2.5, .soft = 4, .shadow = 0.3, .light = 0.5});
          }},

@@ -1,7 +1,8 @@
 // What the journeys through strengthening, evolution and contract share.
 #pragma once
 
-#include "client/ui/core/LayerViewBase.h"
+#include "client/ui/common/unit/UnitAcquisitionEffectBase.h"
+#include "client/ui/common/unit/detail/UnitDetailDialog.h"
 #include "client/ui/core/MainGpuSprite.h"
 #include "sample/server/Endpoint.h"
 #include "tests/journeys/units/UnitsJourney.h"
@@ -14,15 +15,35 @@ protected:
 
     // Before the login. Answers the new unit's id.
     int give(const std::string& account, int kind, int level,
-             const std::function<void(TUserUnitModelData&)>& change = nullptr) {
+             const std::function<void(TUserUnitModelData&)>& adjust = nullptr) {
         int id = 0;
         world.changePlayer(account, [&](sample::Player& player, sample::GameServer& server) {
             auto& unit = sample::addUnit(player, server.master.get<MUnitModelData>(kind), level, 1500000000);
-            if (change) change(unit);
+            if (adjust) adjust(unit);
             id = unit.user_unit_id;
             player.status.max_unit += 1;
         });
         return id;
+    }
+    void change(const std::string& account, const std::function<void(sample::Player&)>& how) {
+        world.changePlayer(account, [&](sample::Player& player, auto&) { how(player); });
+    }
+    // Behind the client's back the material is first protected, then put into a deck, and then free again.
+    void refuseTwice(const std::string& account, int material, const std::function<void()>& attempt) {
+        change(account, [&](sample::Player& player) { sample::unitOf(player, material).locked = 1; });
+        attempt();
+        waitFor("保護されているユニットが含まれています。");
+        tap("OK");
+        int member = 0;
+        change(account, [&](sample::Player& player) {
+            sample::unitOf(player, material).locked = 0;
+            member = std::exchange(player.decks.back().position_4, material);
+        });
+        attempt();
+        waitFor("パーティやユニオンの防衛に出ているユニットが含まれています。");
+        tap("OK");
+        change(account, [&](sample::Player& player) { player.decks.back().position_4 = member; });
+        expectSameAsServer();
     }
     static std::vector<int> idsOf(int kind, int level = 1) {
         std::vector<int> ids;
@@ -30,8 +51,14 @@ protected:
             ids.push_back(it.user_unit_id);
         return ids;
     }
+    static int ofCharisma(int kind, int charisma) {
+        return TUserUnitModel::findone({{"mst_unit_id", kind}, {"charisma", charisma}}).value().user_unit_id;
+    }
     static TUserUnitModelData unit(int id) { return TUserUnitModel::findone({{"user_unit_id", id}}).value(); }
 
+    void settle() { // also for what is loaded in several goes
+        for (int i = 0; i < 12; ++i) hand.frames(1), hand.untilIdle();
+    }
     void chooseBase(int id) {
         open("強化合成");
         tapUnit(id);
@@ -57,5 +84,29 @@ protected:
     }
     void awaitShow() {
         hand.until([] { return onStage<LayerViewBase>() != nullptr; }, "a show");
+    }
+    // Touches on the way back, the footer and the middle, and the back key, from its first frame on.
+    void disturbShow() {
+        awaitShow();
+        const auto page = PageController::currentPage();
+        for (int frame = 0; frame < 80; ++frame) {
+            for (const stage::Point point : {stage::Point{150, 56}, {160, 600}, {560, 340}}) hand.tap(point);
+            goBack();
+            hand.frames(1);
+        }
+        EXPECT_TRUE(PageController::currentPage() == page && !page->isLeaving());
+    }
+    void touchNewUnit() {
+        hand.until([] { return onStage<UnitAcquisitionEffectBase>() != nullptr; }, "the new unit");
+        hand.frames(12);
+        hand.tap(stage::Point{480, 320});
+    }
+    // From the show of an evolution or a contract to the choice of the next base.
+    void passNewUnit() {
+        touchNewUnit();
+        hand.until([] { return onStage<UnitDetailDialog>() != nullptr; }, "its details");
+        settle();
+        back();
+        waitFor("進化元選択");
     }
 };

@@ -24,19 +24,12 @@
 namespace {
 
 constexpr stage::Rect BASE_BOARD{-8, 74, 976, 224}, MATERIAL_BOARD{-8, BASE_BOARD.y + 168, 976, 320};
-constexpr double CAPTIONS_X = 754;
-constexpr stage::Point BASE_ICON{84, 118}, PARAMETERS{216, 112}, LEVEL{520, 116}, CHANCE{526, 180};
+constexpr double CAPTIONS_X = 748, CAPTIONS_ABOVE = 8;
+constexpr stage::Point BASE_ICON{84, 118}, PARAMETERS{216, 112}, LEVEL{500, 119}, CHANCE{506, 182};
 constexpr stage::Point FIRST_SLOT{84, 296}, START_BUTTON{724, 455}, CHANGE_BUTTON{564, 455};
-constexpr stage::Point ARROW{480, 270}, DIVIDER{480, 434}; // their centres
+constexpr stage::Point ARROW{480, 264}, DIVIDER{480, 416}; // the centres of their pictures
 constexpr double SLOT_STEP = 168, GOLD_X = 92, EXP_X = 276, FIGURES_Y = 450, FIGURE_WIDTH = 128;
 constexpr int CREATION_FRAMES = 3;
-
-void onPress(stage::DisplayObject& control, std::function<void()> pressed) {
-    control.setTouchable(true);
-    control.on<stage::TouchEvent>([call = std::move(pressed)](const stage::TouchEvent& event) {
-        if (event.touch.phase == stage::Phase::Began) call();
-    });
-}
 
 std::shared_ptr<ImageWrapper> centered(std::string_view picture) {
     auto image = commonImage(picture);
@@ -65,8 +58,8 @@ void UnitStrengthenPage::createContents() {
     const auto divider = centered("dividerHorizontal");
     divider->setScaleX(2);
     put(divider, DIVIDER);
-    put(stage::make<PlateCaptionBoard>(getString("対象ユニット")), {CAPTIONS_X, BASE_BOARD.y - 2});
-    put(stage::make<PlateCaptionBoard>(getString("素材ユニット")), {CAPTIONS_X, MATERIAL_BOARD.y - 2});
+    put(stage::make<PlateCaptionBoard>(getString("対象ユニット")), {CAPTIONS_X, BASE_BOARD.y - CAPTIONS_ABOVE});
+    put(stage::make<PlateCaptionBoard>(getString("素材ユニット")), {CAPTIONS_X, MATERIAL_BOARD.y - CAPTIONS_ABOVE});
     addBase(master, gainExp);
     addSlots();
 
@@ -89,11 +82,7 @@ void UnitStrengthenPage::createContents() {
     setInformationBar(getString("素材にするユニットを選択してください。"));
     setTitleBar(getString("強化合成"));
     DelayFrameUtil::call(
-        CREATION_FRAMES,
-        [this] {
-            if (!isLeaving()) PageBase::createContents();
-        },
-        life());
+        CREATION_FRAMES, [this] { PageBase::createContents(); }, life());
 }
 
 void UnitStrengthenPage::addBase(const MUnitModelData& master, int gainExp) {
@@ -128,6 +117,7 @@ void UnitStrengthenPage::addSlots() {
             slot = icon;
         } else {
             slot = commonImage("slotSelectUnit");
+            slot->setTouchable(true);
             slot->setName("slot-" + std::to_string(i + 1));
         }
         onPress(*put(slot, {FIRST_SLOT.x + SLOT_STEP * i, FIRST_SLOT.y}), [this] {

@@ -88,9 +88,7 @@ void UnitPickPageBase::addDecideButton(std::shared_ptr<stage::DisplayObject> but
 }
 
 void UnitPickPageBase::addButton(std::shared_ptr<stage::DisplayObject> button, stage::Point place, Callback pressed) {
-    put(std::move(button), place)->on<stage::TouchEvent>([call = std::move(pressed)](const stage::TouchEvent& event) {
-        if (event.touch.phase == stage::Phase::Began) call();
-    });
+    onPress(*put(std::move(button), place), std::move(pressed));
 }
 
 void UnitPickPageBase::createContents() {

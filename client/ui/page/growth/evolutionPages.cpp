@@ -1,0 +1,84 @@
+#include "client/ui/page/growth/evolutionPages.h"
+
+#include "client/database/model/units.h"
+#include "client/language/getString.h"
+#include "client/ui/core/PageController.h"
+#include "client/ui/page/growth/evolutionTabs.h"
+#include "client/ui/page/growth/strengthening.h"
+#include "client/utils/DelayFrameUtil.h"
+
+#include <stdexcept>
+
+namespace {
+
+const OpensByName<UnitEvolutionAndContractBaseSelectPage> byName;
+
+constexpr int CREATION_FRAMES = 2;
+constexpr stage::Point TAB_PLACE{-21, 0};
+
+template <class Cost> std::optional<MUnitModelData> resultOf(const std::optional<Cost>& recipe) {
+    return recipe ? MUnitModel::findone({{"mst_unit_id", recipe->after_unit_id}}) : std::nullopt;
+}
+
+} // namespace
+
+void UnitEvolutionAndContractBaseSelectPage::createContents() {
+    const auto open = [](UnitIcon& icon) {
+        PageController::addPage<UnitEvolutionAndContractPage>({.base = icon.userUnitData()});
+    };
+    addBoard();
+    setUnitScrollView(
+        {.touchCallback = open,
+         .unselectableFunctionArray = {UnitListUnselectableFunctionData::checkMasterEvolutionOrContractCostExists()}});
+    setTitleBar(getString("進化元選択"));
+    setInformationBar(getString("進化させたいユニットを選択してください。"));
+    UnitListPageBase::createContents();
+}
+
+void UnitEvolutionAndContractPage::createContents() {
+    _evolution = MEvolutionCostModel::findone({{"mst_unit_id", _parameter->base.mst_unit_id}});
+    _contract = MContractCostModel::findone({{"mst_unit_id", _parameter->base.mst_unit_id}});
+    _tabHolder = put(stage::make<SpriteWrapper>(), TAB_PLACE);
+    _tabHolder->setTouchable(true);
+    showTab(_evolution && !_parameter->contractContentsFirstDisplayFlag ? EVOLUTION : CONTRACT);
+    setTitleBar(getString("進化合成／幻獣契約"));
+    DelayFrameUtil::call(
+        CREATION_FRAMES, [this] { PageBase::createContents(); }, life());
+}
+
+std::shared_ptr<UIContainerBase> UnitEvolutionAndContractPage::makeTab(Tab tab) {
+    const std::optional<MUnitModelData> results[] = {resultOf(_evolution), resultOf(_contract)};
+    if (!results[tab]) throw std::runtime_error("不正なパラメーターです。");
+    UnitRecipeContentsBase::Parameter parameter{_parameter->base, masterOf(_parameter->base), *results[tab]};
+    const Tab other = tab == EVOLUTION ? CONTRACT : EVOLUTION;
+    if (results[other]) parameter.touchOtherTabCallback = [this, other] { showTab(other); };
+    if (tab == EVOLUTION) return create<UnitEvolutionInformationContents>(parameter, *_evolution);
+    return create<UnitContractInformationContents>(parameter, *_contract, _parameter->slots);
+}
+
+void UnitEvolutionAndContractPage::showTab(Tab tab) {
+    if (!_tabs[tab]) _tabs[tab] = _tabHolder->addChild(makeTab(tab));
+    for (const auto& it : _tabs)
+        if (it) it->setVisible(it == _tabs[tab]);
+}
+
+void UnitContractMaterialSelectPage::createContents() {
+    const ContractSlot& slot = _parameter->slots.at(_parameter->slotIndex);
+    _entrance = UIAnimationData::ANIMATION_TYPE_SLIDE_IN_BOTTOM;
+    addBoard();
+    setUnitScrollView(
+        {.touchCallback = [this](UnitIcon& icon) { choose(icon.userUnitData()); },
+         .unselectableFunctionArray = {UnitListUnselectableFunctionData::checkCharismaShortage(slot.necessaryCharisma)},
+         .displayConditionArray = {UnitListCondition(&TUserUnitModelData::mst_unit_id, slot.master.mst_unit_id)}});
+    setTitleBar(getString("ユニット一覧"));
+    setInformationBar(getString("ユニットを選択してください。"));
+    DelayFrameUtil::call(
+        CREATION_FRAMES, [this] { UnitListPageBase::createContents(); }, life());
+}
+
+// The new page takes the place of this one and of the one under it.
+void UnitContractMaterialSelectPage::choose(const TUserUnitModelData& unit) const {
+    std::vector<ContractSlot> slots = _parameter->slots;
+    slots[_parameter->slotIndex].unit = unit;
+    PageController::replaceTop<UnitEvolutionAndContractPage>(2, {_parameter->base, true, std::move(slots)});
+}
