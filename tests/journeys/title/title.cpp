@@ -202,7 +202,9 @@ class InterruptedQuest : public KnownPlayer, public testing::WithParamInterface<
 TEST_P(InterruptedQuest, CanBeGivenUp) {
     start();
     become("kayoi");
-    TUserQuestResumeDataModel::save(writeQuest({}), 1, 0, 0, GetParam().limit);
+    QuestData quest;
+    quest.battleDataList = {std::make_shared<QuestBattleData>(), std::make_shared<QuestBattleData>()};
+    TUserQuestResumeDataModel::save(writeQuest(quest), 1, 0, 0, GetParam().limit);
     if (GetParam().isDamaged) TUserQuestResumeDataModel::update({}, {{"quest_data", stage::Bytes{1, 2, 3}}});
     tap("画面をタッチしてください");
     if (GetParam().words) {
