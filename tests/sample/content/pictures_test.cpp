@@ -103,7 +103,7 @@ TEST(Pictures, FamiliesHaveAPictureForEachOfTheirIds) {
     for (const Family& family : {Family{"skillIcon/iconSkill_force_{:04}.png", 1, 40, 120, 120},
                                  {"quest/questlist_banner_{:03}.png", 1, 26, 384, 384},
                                  {"quest/eventlist_banner_{:03}.png", 1, 8, 384, 384},
-                                 {"gacha/gacha_banner_{:03}.png", 1, 3, 600, 96}}) {
+                                 {"gacha/gacha_banner_{:03}.png", 1, 3, 600, 239}}) {
         for (int id = family.first; id <= family.last; ++id) {
             const std::string path = fmt::format(fmt::runtime(family.form), id);
             SCOPED_TRACE(path);
