@@ -12,8 +12,10 @@
 #include "client/tutorial/opening/candidates.h"
 #include "client/ui/common/commonButtons.h"
 #include "client/ui/common/panels.h"
+#include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/PageController.h"
 #include "client/ui/core/SkeletalAnimation.h"
+#include "client/ui/page/title/HomeBackground.h"
 #include "client/ui/scenario/ScenarioCharacter.h"
 #include "client/ui/scenario/TutorialCommonImage.h"
 #include "client/ui/utils/VantorCommonAssetManager.h"
@@ -83,7 +85,9 @@ void TutorialCharaSelectPage::startScenario1() {
         fire->addChild(stage::make<SkeletalAnimation>(armature));
         armature->play("start");
     }
+    HomeBackground::setVisible(!yard); // it would be drawn for nothing
     const auto goOn = [this, burning = fire.get()] {
+        HomeBackground::setVisible(true);
         burning->removeFromParent(true);
         startScenario2();
     };
@@ -204,6 +208,7 @@ void TutorialCharaSelectPage::touchOkButtonHandler() {
 }
 
 void TutorialCharaSelectPage::dispose() {
+    if (MainGpuSprite::instance()) HomeBackground::setVisible(true);
     PageBase::dispose();
     TutorialScenarioCharacter::disposeShared();
 }

@@ -12,17 +12,13 @@
 #include "client/ui/page/battle/BattleLoadingView.h"
 #include "client/ui/page/battle/questKinds.h"
 #include "client/ui/page/shop/ShopPage.h"
+#include "client/ui/page/title/HomeBackground.h"
 #include "client/ui/page/title/routeAfterAppData.h"
 #include "client/ui/utils/VantorCommonAssetManager.h"
 #include "client/utils/DelayFrameUtil.h"
 #include "stage/Stage.h"
 
 namespace {
-
-void setHomeVisible(bool value) {
-    for (const int priority : {DisplayPriorityKey::BOTTOM, DisplayPriorityKey::BOTTOM_FRONT})
-        MainGpuSprite::instance()->getLayerByPriority(priority).setVisible(value);
-}
 
 std::uint64_t drawSeed() {
     return static_cast<std::uint64_t>(stage::Stage::instance().random() * 0x1p53);
@@ -53,7 +49,7 @@ void BattlePage::createContents() {
     addChild(_context->container);
     if (loadingView) addChild(loadingView);
     _hiddenBars.emplace();
-    setHomeVisible(false);
+    HomeBackground::setVisible(false);
 
     _context->manager->start();
     on<stage::FrameEvent>([this](const stage::FrameEvent& event) {
@@ -91,7 +87,7 @@ void BattlePage::leave(bool isClear) {
 
 void BattlePage::startHideAnimation(Callback callback) {
     VantorCommonAssetManager::instance().playBGM("bgm_2");
-    setHomeVisible(true);
+    HomeBackground::setVisible(true);
     PageBase::startHideAnimation(std::move(callback));
 }
 
@@ -99,7 +95,7 @@ void BattlePage::dispose() {
     if (const auto shop = std::exchange(_orbShop, nullptr)) shop->removeFromParent(true);
     if (const auto ended = std::exchange(_context, nullptr)) {
         ended->dispose();
-        setHomeVisible(true);
+        HomeBackground::setVisible(true);
     }
     _hiddenBars.reset();
     PageBase::dispose();

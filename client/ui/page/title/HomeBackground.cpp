@@ -54,3 +54,8 @@ void HomeBackground::place() {
     put(_rear, DisplayPriorityKey::BOTTOM);
     put(_front, DisplayPriorityKey::BOTTOM_FRONT);
 }
+
+void HomeBackground::setVisible(bool value) {
+    for (const int priority : {DisplayPriorityKey::BOTTOM, DisplayPriorityKey::BOTTOM_FRONT})
+        MainGpuSprite::instance()->getLayerByPriority(priority).setVisible(value);
+}

@@ -15,6 +15,7 @@ public:
     ~HomeBackground();
 
     void show(std::function<void()> shown); // calls once it is seen
+    static void setVisible(bool value);     // both layers, with whoever stands between them
 
 private:
     friend Singleton;

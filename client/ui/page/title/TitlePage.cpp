@@ -50,8 +50,7 @@ void restoreScreen() {
     root.setTouchable(true);
     root.setTimeScale(1);
     root.getLayerByPriority(DisplayPriorityKey::HIGH).removeChildren(); // not disposed: others may still use them
-    for (const int priority : {DisplayPriorityKey::BOTTOM, DisplayPriorityKey::BOTTOM_FRONT})
-        root.getLayerByPriority(priority).setVisible(true);
+    HomeBackground::setVisible(true);
     BarsGuard::releaseAll();
     ApplicationController::setDeviceBackKeyEnabled(true);
     ApplicationController::setOnTriggeredDeviceBackKey(nullptr);
