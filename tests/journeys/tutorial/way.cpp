@@ -95,7 +95,7 @@ struct Group {
     int level, gold; // 0: no matter
 };
 const Group GROUPS[] = {
-    {{3}, "TutorialTopProloguePage", "TutorialCharaSelectPage", {}, {}, 0, 0},
+    {{2, 3}, "TutorialTopProloguePage", "TutorialCharaSelectPage", {}, {}, 0, 0},
     {{4, 5, 7, 8}, "TutorialCharaSelectPage", "TutorialBattle1Page", {}, {}, 0, 0},
     {{9, 10, 11, 13, 14, 15},
      "TutorialBattle1Page",
