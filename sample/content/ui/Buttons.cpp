@@ -36,21 +36,23 @@ void playerStrip(Canvas& c, State state) {
     const Color sheet = down ? Color(0xFFD98A) : Color(0xF6E8C6);
     c.solid(box(inner, 9), Paint::down(inner, sheet.lit(0.35), sheet.dim(0.1)),
             {.outline = 1.2, .soft = 9, .shadow = 0.22, .light = 0.3});
+    c.line(box(inset(inner, 3.5), 6), colors::brass.faded(0.7), 1.2);
+    fittings(c, r, 20);
 }
 
-// Rows of quests: a banner of deep cloth with gold trim, for white text.
+// Rows of quests: a banner of pale cloth with gold trim, for dark text.
 void questRow(Canvas& c, State state) {
     const bool down = state == State::Over;
-    const Color cloth = state == State::Disabled ? Color(0x5A5862) : down ? Color(0xB8702E) : Color(0x3C5C88);
+    const Color cloth = state == State::Disabled ? Color(0x8A8892) : down ? Color(0xFFC66A) : Color(0xCFE0EE);
     const Rect r{4, down ? 4.0 : 3.0, c.width() - 8, c.height() - 10};
     c.cast(box(r, 12), Color(0x08060E, 0.5), {0, 3}, 4);
     metal(c, box(r, 12), r, state == State::Disabled ? Color(0x9A948E) : colors::brass);
     const Rect inner = inset(r, 5);
     c.fill(box(inner, 8),
-           Paint::linear({0, inner.y}, {0, inner.bottom()}, {{0, cloth.lit(0.25)}, {0.5, cloth}, {1, cloth.dim(0.3)}}));
+           Paint::linear({0, inner.y}, {0, inner.bottom()}, {{0, cloth.lit(0.25)}, {0.5, cloth}, {1, cloth.dim(0.12)}}));
     c.within(box(inner, 8), [&] {
         for (int i = 0; i < 4; ++i)
-            c.line(circle({inner.right() - 40, inner.bottom() - 6}, 34 + i * 22.0), Color(0xFFFFFF, 0.1), 3);
+            c.line(circle({inner.right() - 40, inner.bottom() - 6}, 34 + i * 22.0), Color(0xFFFFFF, 0.3), 3);
         c.fill(box({inner.x, inner.y, inner.width, 14}), Color(0xFFFFFF, 0.12));
     });
     c.shade(box(inner, 8), Color(0x08060E, 0.4), {0, -4}, 6);

@@ -122,9 +122,9 @@ void clapper(Canvas& c) { // it swings a little to the left
 // An area of the quest map: its bell on a frame, over a ribbon for the name.
 void place(Canvas& c) {
     const double m = c.width() / 2;
-    c.fill(oval({m - 76, 98, 152, 24}), Color(0x08060E, 0.35));
-    c.solid(oval({m - 62, 88, 124, 28}), Paint::down({0, 88, 0, 28}, 0xD8C8A8, 0x8A7860),
-            {.outline = 2.5, .soft = 6, .shadow = 0.4, .light = 0.5});
+    // The foot and the sign are dark, for the thin bright letters of the campaign and of the mark.
+    const Rect foot{m - 92, 80, 184, 46}, sign{146, 32, 92, 40};
+    c.solid(oval(foot), Paint::down(foot, 0x4A4060, 0x2A2238), {.outline = 2.5, .soft = 5, .shadow = 0.3, .light = 0.3});
     for (const double side : {-1.0, 1.0}) {
         const Rect post{m + side * 42 - 6, 18, 12, 80};
         wood(c, post, 3);
@@ -134,6 +134,8 @@ void place(Canvas& c) {
     handBell(c, {m - 25, 17, 50, 56}, 0xE0AE4C);
     c.solid(roof, Paint::down({0, 0, 0, 24}, 0xE0694A, 0x9C4030),
             {.outline = 2.5, .soft = 6, .shadow = 0.4, .light = 0.5});
+    wood(c, sign, 8);
+    c.fill(box(inset(sign, 3), 5), 0x2A2238);
     ribbon(c, {10, 62, c.width() - 20, 36}, 0x3E6496, 20);
 }
 

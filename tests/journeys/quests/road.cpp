@@ -2,8 +2,11 @@
 #include "tests/journeys/quests/Road.h"
 
 #include "client/database/model/quests.h"
+#include "client/filesystem/GameSound.h"
+#include "client/native/adTrack/AdTrackManager.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/page/quest/accompanyDialogs.h"
+#include "client/ui/page/quest/questListDialogs.h"
 #include "stage/render/Sheet.h"
 #include "stage/skeletal/SkeletalClock.h"
 #include "stage/sound/Sound.h"
@@ -21,6 +24,12 @@ TEST_F(Road, ABeginnerWinsTheFirstQuestWithAStranger) {
     world.fix("charisma bonus", true);
     world.changePlayer("hajime", [](Player& player, auto&) { player.status.exp = 400; });
     arrive("hajime");
+    struct Tracker final : TrackingKit {
+        std::string log;
+        void addParameter(const std::string& name, const std::string& value) override { log += name + "=" + value; }
+    };
+    const auto tracker = std::make_shared<Tracker>();
+    platform<TrackingKit>() = tracker;
     tap("myPage_icon_quest");
     tap("area-1");
     waitFor("quest-11");
@@ -50,6 +59,7 @@ TEST_F(Road, ABeginnerWinsTheFirstQuestWithAStranger) {
         }
     }
     EXPECT_TRUE(hand.shows("ランクが4になりました\nAP上限1up\nフレンド上限1up\nAPが全回復しました"));
+    EXPECT_EQ(tracker->log, "Lv=4");
     EXPECT_EQ(introductions, 2) << "ハラリ has dropped eight times, and サワン once";
     tap("result-board");
     tap("申請する");
@@ -89,6 +99,21 @@ TEST_F(Road, TheThirdBellOpensUnionsAndAFriendIsAskedNothing) {
     expectSameAsServer();
 }
 
+TEST_F(Road, AReturnDuringTheJingleBringsTheLoopOfTheResults) {
+    arrive("kayoi");
+    openQuest(1, 11);
+    march();
+    win();
+    EXPECT_FALSE(GameSound::isBGMPlaying());
+    stage.put({stage::Notice::Kind::Hidden});
+    stage.put({stage::Notice::Kind::Shown});
+    hand.frames(2);
+    hand.untilIdle();
+    EXPECT_TRUE(GameSound::isBGMPlaying());
+    EXPECT_EQ(GameSound::currentBGMName(), "bgm_21_2");
+    leaveResults();
+}
+
 TEST_F(Road, FridaysEventCostsHalfFromTheMenuAndFromItsBanner) {
     arrive("kayoi", FRIDAY_NOON);
     for (const bool byBanner : {false, true}) {
@@ -118,6 +143,19 @@ TEST_F(Road, FridaysEventCostsHalfFromTheMenuAndFromItsBanner) {
         leaveResults();
     }
     EXPECT_EQ(playerOnServer().event_quests, std::vector{41});
+}
+
+TEST_F(Road, AnEventsListLooksForACampaignOnlyWhenAskedTo) {
+    arrive("kayoi", FRIDAY_NOON);
+    for (const bool finds : {false, true}) {
+        rest();
+        DialogController::addDialog<EventQuestDialog>(
+            {.event = MEventQuestListModel::findone({{"mst_event_quest_list_id", 4}}).value(), .findsCampaign = finds});
+        waitFor("quest-41");
+        rest();
+        EXPECT_EQ(hand.shows("2"), finds) << "half of five";
+        goBack();
+    }
 }
 
 TEST_F(Road, SaturdayAnnouncesSundaysEventAndTheBossComesInTheEvening) {

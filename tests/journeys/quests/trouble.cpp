@@ -63,6 +63,37 @@ TEST_F(Trouble, EveryAnswerIsLostOnce) {
     expectSameAsServer();
 }
 
+// The question whether to retry builds the dialog beneath it anew, and that one has never been tapped.
+TEST_F(Trouble, ImpatienceAfterARetryStartsOneQuest) {
+    arrive("kayoi");
+    for (const bool byBackKey : {false, true}) {
+        SCOPED_TRACE(byBackKey);
+        const Player before = playerOnServer();
+        const auto retryAndFidget = [&](std::string_view button, const std::function<bool()>& hasGoneOn) {
+            tap("リトライ");
+            hand.until(
+                [&] {
+                    if (hasGoneOn()) return true;
+                    byBackKey ? goBack() : (void)tryToTap(button);
+                    return false;
+                },
+                button);
+        };
+        loseNextAnswer("get_accompany_list");
+        openQuest(1, 11);
+        retryAndFidget("quest-11", [&] { return hand.shows("助っ人選択"); });
+        loseNextAnswer("start_quest");
+        march();
+        retryAndFidget("進軍する", [] { return PageController::isCurrent("BattlePage"); });
+        win();
+        for (int frame = 0; frame < 60; ++frame) goBack(), hand.frames(1);
+        EXPECT_FALSE(DialogController::currentDialog()) << "a won quest cannot be given up";
+        leaveResults();
+        EXPECT_EQ(startsOnServer(), before.accompanied.size() + 1);
+        expectSameAsServer();
+    }
+}
+
 TEST_F(Trouble, TheGameIsKilledAfterTheStartAContinueAndTheClear) {
     arrive("kayoi");
     const Player before = playerOnServer();
@@ -97,6 +128,23 @@ TEST_F(Trouble, TheGameIsKilledAfterTheStartAContinueAndTheClear) {
     EXPECT_EQ(playerOnServer().status.exp, before.status.exp + 120);
     EXPECT_EQ(playerOnServer().status.gold, paid.status.gold);
     expectSameAsServer();
+}
+
+TEST_F(Trouble, UnitsAndItemsOfALostClearComeOnceAfterTheWayToTheTitle) {
+    world.fix("drop", 0);
+    arrive("kayoi");
+    openQuest(1, 11);
+    march();
+    fight(true);
+    loseNextAnswer("clear_quest");
+    untilShown("リトライ");
+    const Player paid = playerOnServer();
+    tap("タイトルへ");
+    tap("画面をタッチしてください");
+    tap("はい");
+    win();
+    EXPECT_EQ(playerOnServer().units.size(), paid.units.size());
+    expectSameAsServer(); // before the home page fetches everything anew
 }
 
 TEST_F(Trouble, ARefusedStartTellsWhyAndCostsNothing) {

@@ -15,6 +15,13 @@ namespace {
 constexpr double SLOT_SIZE = 164, SLOT_PITCH = 168, FRAME_SIZE = 140;
 constexpr double SKILL_X = 32, SKILL_WIDTH = 652;
 
+struct SkillLines {
+    double top, nameHeight, descriptionHeight, labelSize;
+};
+// The party's panel covers all but a narrow band of the helper's.
+constexpr SkillLines PARTY_SKILL{169, 40, 30, TextFieldUtil::TEXT_SIZE_MS};
+constexpr SkillLines HELPER_SKILL{194, 24, 25, TextFieldUtil::TEXT_SIZE_S};
+
 void addCentred(SpriteWrapper& panel, const std::shared_ptr<stage::DisplayObject>& part, double size,
                 stage::Point centre) {
     panel.addChild(part)->setPosition(centre.x - size / 2, centre.y - size / 2);
@@ -25,24 +32,33 @@ void addFrame(SpriteWrapper& panel, std::string_view picture, stage::Point centr
     addCentred(panel, stage::make<Scale9Image>(texture, FRAME_SIZE, FRAME_SIZE), FRAME_SIZE, centre);
 }
 
-// Its two lines begin at `top`. Without an icon they have no texts.
-void addLeaderSkill(SpriteWrapper& panel, const char* label, const UnitIcon* leader, double top) {
-    constexpr double ICON_SIZE = 40, NAME_WIDTH = 269, DESCRIPTION_Y = 36;
+// Label and name on one line, the description on a second. Without a leader it has no texts.
+void addLeaderSkill(SpriteWrapper& panel, const char* label, const UnitIcon* leader, SkillLines lines) {
+    constexpr double NAME_WIDTH = 269, NAME_X = SKILL_X + SKILL_WIDTH - NAME_WIDTH;
+    constexpr double PLATE_HEIGHT = 44, PLATE_MARGIN = 10, DIVIDER_MARGIN = 36; // the margins are transparent
     const UnitSkill skill =
         leader ? unitSkills(leader->userUnitData(), *leader->masterUnitData)[UnitSkill::LEADER] : UnitSkill();
     const auto divider = panel.addChild(commonImage("dividerHorizontal"));
     divider->setWidth(SKILL_WIDTH);
-    divider->setPosition(SKILL_X, top - 32);
-    const double nameX = SKILL_X + SKILL_WIDTH - NAME_WIDTH;
-    panel.addChild(stage::make<PlateCaptionBoard>("", true, NAME_WIDTH))->setPosition(nameX, top - 14);
-    panel.addChild(brownLine(skill.name, {nameX + 57, top + 5, NAME_WIDTH - 90, 30}, TextFieldUtil::TEXT_SIZE_S));
+    divider->setPosition(SKILL_X, lines.top - DIVIDER_MARGIN);
+
+    const auto plate = panel.addChild(stage::make<PlateCaptionBoard>("", true, NAME_WIDTH));
+    plate->setScaleY(lines.nameHeight / PLATE_HEIGHT);
+    plate->setPosition(NAME_X, lines.top - PLATE_MARGIN * plate->scaleY());
+    panel.addChild(
+        brownLine(skill.name, {NAME_X + 40, lines.top, NAME_WIDTH - 56, lines.nameHeight}, TextFieldUtil::TEXT_SIZE_S));
     const auto icon = panel.addChild(commonImage("iconSkill_leader"));
-    icon->setWidth(ICON_SIZE);
-    icon->setHeight(ICON_SIZE);
-    icon->setPosition(SKILL_X + 16, top - 3);
-    panel.addChild(brownLine(getString(label), {SKILL_X + 62, top + 3, 300, 30}, TextFieldUtil::TEXT_SIZE_MS));
-    panel.addChild(stage::make<CommonTextSpaceBasePanel>(SKILL_WIDTH))->setPosition(SKILL_X, top + DESCRIPTION_Y);
-    panel.addChild(whiteLine(skill.description, {SKILL_X + 16, top + DESCRIPTION_Y, SKILL_WIDTH - 32, 32},
+    icon->setWidth(lines.nameHeight);
+    icon->setHeight(lines.nameHeight);
+    icon->setPosition(SKILL_X + 8, lines.top);
+    panel.addChild(brownLine(getString(label), {SKILL_X + 14 + lines.nameHeight, lines.top, 300, lines.nameHeight},
+                             lines.labelSize));
+
+    const double descriptionY = lines.top + lines.nameHeight;
+    const auto strip = panel.addChild(stage::make<CommonTextSpaceBasePanel>(SKILL_WIDTH));
+    strip->setScaleY(lines.descriptionHeight / strip->height());
+    strip->setPosition(SKILL_X, descriptionY);
+    panel.addChild(whiteLine(skill.description, {SKILL_X + 16, descriptionY, SKILL_WIDTH - 32, lines.descriptionHeight},
                              TextFieldUtil::TEXT_SIZE_S));
 }
 
@@ -76,12 +92,11 @@ void DeckListItem::addParty(const TUserDeckModelData& deck, stage::Point place) 
     }
     _caption = panel->addChild(stage::make<PlateCaptionBoard>());
     _caption->setPosition(498, -44);
-    addLeaderSkill(*panel, "リーダースキル", leader.get(), 174);
+    addLeaderSkill(*panel, "リーダースキル", leader.get(), PARTY_SKILL);
 }
 
 void DeckListItem::addAccompany(const TUserFriendListModelData* player, bool isUnionBattle, stage::Point place) {
     constexpr stage::Point CENTRE{618, 102};
-    constexpr double UNDER_THE_PARTY = 202;
     const auto panel = addChild(stage::make<CommonBasePanelB>(717, 258));
     panel->setPosition(place.x, place.y);
     panel->addChild(stage::make<PlateCaptionBoard>("助っ人"))->setPosition(504, -44);
@@ -90,12 +105,12 @@ void DeckListItem::addAccompany(const TUserFriendListModelData* player, bool isU
     const auto icon = player ? leaderIcon(*player) : nullptr;
     if (icon) addCentred(*panel, icon, UnitIcon::UNIT_ICON_WIDTH, CENTRE);
     if (player && (isUnionBattle || isFriend(*player))) {
-        addLeaderSkill(*panel, "フレンドリーダースキル", icon.get(), UNDER_THE_PARTY);
+        addLeaderSkill(*panel, "フレンドリーダースキル", icon.get(), HELPER_SKILL);
         return;
     }
     const char* const note = isUnionBattle ? "(助っ人を依頼できるユニオンメンバーがいません)"
                                            : "(フレンド以外は、リーダースキルが発動しません)";
-    panel->addChild(brownLine(getString(note), {SKILL_X, UNDER_THE_PARTY, SKILL_WIDTH, 40}, TextFieldUtil::TEXT_SIZE_MS,
+    panel->addChild(brownLine(getString(note), {SKILL_X, HELPER_SKILL.top, SKILL_WIDTH, 48}, TextFieldUtil::TEXT_SIZE_MS,
                               stage::HAlign::Center));
 }
 

@@ -54,7 +54,7 @@ void AccompanyDialogBase::createContents() {
     for (const TUserFriendListModelData& candidate : _candidates) {
         const int index = list.numContents();
         const auto strip = stage::make<AccompanyListItem>(candidate, _isUnionBattle);
-        strip->setY(4 + PITCH * index);
+        strip->setPosition(8, 4 + PITCH * index);
         strip->on<stage::Triggered>([this, &list, &candidate] {
             list.setTouchable(false);
             choose(candidate);

@@ -13,7 +13,7 @@ using stage::HAlign;
 namespace {
 
 constexpr double HEADING_X = 80, HEADING_Y = 6, HEADING_HEIGHT = 28; // beside the mark
-constexpr double COLUMN_X = 396, COLUMN_WIDTH = 108;                 // at the right, for cost and reward
+constexpr double COLUMN_X = 388, COLUMN_WIDTH = 108;                 // at the right, for cost and reward
 
 struct CampaignLook {
     int type;
@@ -28,11 +28,7 @@ constexpr CampaignLook CAMPAIGN_LOOKS[] = {
 };
 
 std::shared_ptr<TextFieldWrapper> outlined(const std::string& text, stage::Rect place, double size, HAlign align) {
-    return coloredLine(text, place, size, align, Color::WHITE, TextFieldUtil::DECORATION_TYPE_OUTLINE_BROWN);
-}
-
-std::shared_ptr<TextFieldWrapper> caption(const std::string& text, stage::Rect place, double size) {
-    return coloredLine(text, place, size, HAlign::Left, Color::WHITE, TextFieldUtil::DECORATION_TYPE_GLOW_BROWN);
+    return coloredLine(text, place, size, align, Color::BROWN, TextFieldUtil::DECORATION_TYPE_OUTLINE_WHITE);
 }
 
 } // namespace
@@ -42,8 +38,8 @@ QuestRowBase::QuestRowBase(const std::string& title, double plateWidth, QuestMar
     : ButtonWrapper({.upState = commonTexture("questMenuPanel_usual"),
                      .downState = commonTexture("questMenuPanel_over"),
                      .disableState = commonTexture(disabledPicture)}) {
-    addChild(stage::make<CommonTextSpaceLBasePanel>(plateWidth))->setPosition(12, 34);
-    addChild(whiteLine(title, {32, 36, plateWidth - 40, 44}, TextFieldUtil::TEXT_SIZE_ML));
+    addChild(stage::make<CommonTextSpaceLBasePanel>(plateWidth))->setPosition(8, 34);
+    addChild(whiteLine(title, {28, 36, plateWidth - 40, 44}, TextFieldUtil::TEXT_SIZE_ML));
     if (mark == QuestMark::None) return;
     addChild(commonImage(mark == QuestMark::New ? "iconCdt_new" : "iconCdt_clear"))->setPosition(2, -3);
 }
@@ -57,7 +53,7 @@ QuestListDialogItem::QuestListDialogItem(const ListedQuest& listed)
     const auto divider = addChild(commonImage("dividerHorizontal"));
     divider->setWidth(132);
     divider->setPosition(COLUMN_X - 12, 12);
-    addChild(caption(getString("消費AP"), {COLUMN_X, 10, 64, 30}, TextFieldUtil::TEXT_SIZE_S));
+    addChild(brownLine(getString("消費AP"), {COLUMN_X, 10, 64, 30}, TextFieldUtil::TEXT_SIZE_S));
     addChild(outlined(std::to_string(quest.stamina_cost), {COLUMN_X + 64, 10, COLUMN_WIDTH - 64, 30},
                       TextFieldUtil::TEXT_SIZE_M, HAlign::Right));
     if (listed.orbs > 0) addReward(listed.orbs);
@@ -65,7 +61,7 @@ QuestListDialogItem::QuestListDialogItem(const ListedQuest& listed)
 
 void QuestListDialogItem::addReward(int orbs) {
     constexpr double TOP = 45, SIZE = 40;
-    addChild(caption(getString("報酬"), {COLUMN_X, TOP, 38, SIZE}, TextFieldUtil::TEXT_SIZE_S));
+    addChild(brownLine(getString("報酬"), {COLUMN_X, TOP, 38, SIZE}, TextFieldUtil::TEXT_SIZE_S));
     addChild(itemPicture(ItemType::ORB, 0, SIZE))->setPosition(COLUMN_X + 36, TOP);
     if (orbs == 1) return;
     addChild(outlined("x" + std::to_string(orbs), {COLUMN_X + 74, TOP, COLUMN_WIDTH - 74, SIZE},
@@ -75,9 +71,9 @@ void QuestListDialogItem::addReward(int orbs) {
 EventQuestMenuItem::EventQuestMenuItem(const ListedEvent& listed)
     : QuestRowBase(listed.event.name, 495, listed.mark, "questMenuPanel_disable") {
     setName("event-" + std::to_string(listed.event.mst_event_quest_list_id));
-    addChild(caption((listed.isOpen ? "" : getString("開催まで")) + remainingTimeText(listed.remainingSeconds),
+    addChild(brownLine((listed.isOpen ? "" : getString("開催まで")) + remainingTimeText(listed.remainingSeconds),
                      {HEADING_X, HEADING_Y, 240, HEADING_HEIGHT}, TextFieldUtil::TEXT_SIZE_M));
-    addChild(campaignLabel(listed.campaign, {320, HEADING_Y, 184, HEADING_HEIGHT}, TextFieldUtil::TEXT_SIZE_M,
+    addChild(campaignLabel(listed.campaign, {312, HEADING_Y, 184, HEADING_HEIGHT}, TextFieldUtil::TEXT_SIZE_M,
                            HAlign::Right));
 }
 
@@ -91,7 +87,7 @@ std::shared_ptr<VerticalScrollView> questRowList(const std::vector<std::shared_p
     auto list = create<VerticalScrollView>(524, 384);
     for (const auto& row : rows) {
         const int index = list->numContents();
-        row->setY(4 + PITCH * index);
+        row->setPosition(8, 4 + PITCH * index);
         list->addContent(row, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT, DELAY * index);
     }
     return list;
