@@ -48,8 +48,8 @@ void questRow(Canvas& c, State state) {
     c.cast(box(r, 12), Color(0x08060E, 0.5), {0, 3}, 4);
     metal(c, box(r, 12), r, state == State::Disabled ? Color(0x9A948E) : colors::brass);
     const Rect inner = inset(r, 5);
-    c.fill(box(inner, 8),
-           Paint::linear({0, inner.y}, {0, inner.bottom()}, {{0, cloth.lit(0.25)}, {0.5, cloth}, {1, cloth.dim(0.12)}}));
+    c.fill(box(inner, 8), Paint::linear({0, inner.y}, {0, inner.bottom()},
+                                        {{0, cloth.lit(0.25)}, {0.5, cloth}, {1, cloth.dim(0.12)}}));
     c.within(box(inner, 8), [&] {
         for (int i = 0; i < 4; ++i)
             c.line(circle({inner.right() - 40, inner.bottom() - 6}, 34 + i * 22.0), Color(0xFFFFFF, 0.3), 3);

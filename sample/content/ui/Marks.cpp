@@ -124,7 +124,8 @@ void place(Canvas& c) {
     const double m = c.width() / 2;
     // The foot and the sign are dark, for the thin bright letters of the campaign and of the mark.
     const Rect foot{m - 92, 80, 184, 46}, sign{146, 32, 92, 40};
-    c.solid(oval(foot), Paint::down(foot, 0x4A4060, 0x2A2238), {.outline = 2.5, .soft = 5, .shadow = 0.3, .light = 0.3});
+    c.solid(oval(foot), Paint::down(foot, 0x4A4060, 0x2A2238),
+            {.outline = 2.5, .soft = 5, .shadow = 0.3, .light = 0.3});
     for (const double side : {-1.0, 1.0}) {
         const Rect post{m + side * 42 - 6, 18, 12, 80};
         wood(c, post, 3);

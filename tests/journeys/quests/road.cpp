@@ -147,6 +147,8 @@ TEST_F(Road, FridaysEventCostsHalfFromTheMenuAndFromItsBanner) {
 
 TEST_F(Road, AnEventsListLooksForACampaignOnlyWhenAskedTo) {
     arrive("kayoi", FRIDAY_NOON);
+    tap("myPage_icon_quest"); // the home page shows numbers of its own
+    waitFor("to-events");
     for (const bool finds : {false, true}) {
         rest();
         DialogController::addDialog<EventQuestDialog>(

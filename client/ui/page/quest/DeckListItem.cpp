@@ -110,8 +110,8 @@ void DeckListItem::addAccompany(const TUserFriendListModelData* player, bool isU
     }
     const char* const note = isUnionBattle ? "(助っ人を依頼できるユニオンメンバーがいません)"
                                            : "(フレンド以外は、リーダースキルが発動しません)";
-    panel->addChild(brownLine(getString(note), {SKILL_X, HELPER_SKILL.top, SKILL_WIDTH, 48}, TextFieldUtil::TEXT_SIZE_MS,
-                              stage::HAlign::Center));
+    panel->addChild(brownLine(getString(note), {SKILL_X, HELPER_SKILL.top, SKILL_WIDTH, 48},
+                              TextFieldUtil::TEXT_SIZE_MS, stage::HAlign::Center));
 }
 
 const std::string& DeckListItem::deckCaptionLabel() const {

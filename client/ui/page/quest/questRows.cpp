@@ -72,7 +72,7 @@ EventQuestMenuItem::EventQuestMenuItem(const ListedEvent& listed)
     : QuestRowBase(listed.event.name, 495, listed.mark, "questMenuPanel_disable") {
     setName("event-" + std::to_string(listed.event.mst_event_quest_list_id));
     addChild(brownLine((listed.isOpen ? "" : getString("開催まで")) + remainingTimeText(listed.remainingSeconds),
-                     {HEADING_X, HEADING_Y, 240, HEADING_HEIGHT}, TextFieldUtil::TEXT_SIZE_M));
+                       {HEADING_X, HEADING_Y, 240, HEADING_HEIGHT}, TextFieldUtil::TEXT_SIZE_M));
     addChild(campaignLabel(listed.campaign, {312, HEADING_Y, 184, HEADING_HEIGHT}, TextFieldUtil::TEXT_SIZE_M,
                            HAlign::Right));
 }
