@@ -147,16 +147,13 @@ TEST_F(Road, FridaysEventCostsHalfFromTheMenuAndFromItsBanner) {
 
 TEST_F(Road, AnEventsListLooksForACampaignOnlyWhenAskedTo) {
     arrive("kayoi", FRIDAY_NOON);
-    tap("myPage_icon_quest"); // the home page shows numbers of its own
-    waitFor("to-events");
+    UserStatusData::instance().setStamina(2); // the quest costs five, or two at half price
     for (const bool finds : {false, true}) {
         rest();
         DialogController::addDialog<EventQuestDialog>(
             {.event = MEventQuestListModel::findone({{"mst_event_quest_list_id", 4}}).value(), .findsCampaign = finds});
-        waitFor("quest-41");
-        rest();
-        EXPECT_EQ(hand.shows("2"), finds) << "half of five";
-        goBack();
+        tap("quest-41");
+        finds ? waitFor("助っ人選択") : tap("キャンセル");
     }
 }
 
