@@ -162,7 +162,9 @@ TEST_F(Recipes, TheRoadEndsWhereThePlayerLeavesIt) {
     confirm();
     touchNewUnit();
     PageController::addPage("UnitListPage");
-    back();
+    rest();
+    PageController::closePage();
+    rest();
     EXPECT_TRUE(PageController::isCurrent("UnitEvolutionAndContractBaseSelectPage"));
 }
 
