@@ -8,11 +8,14 @@
 #include "client/ui/common/Header.h"
 #include "client/ui/core/ConnectingView.h"
 #include "client/ui/core/DialogController.h"
+#include "client/ui/core/LayerViewBase.h"
 #include "client/ui/core/LoadingView.h"
+#include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/PageController.h"
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cstdlib>
 
 namespace {
@@ -20,6 +23,12 @@ namespace {
 int fromEnvironment(const char* name, int usual) {
     const char* const text = std::getenv(name);
     return text ? std::atoi(text) : usual;
+}
+
+// A show locks header and footer for as long as it lasts.
+bool isInShow() {
+    return std::ranges::any_of(MainGpuSprite::instance()->getLayerByPriority(DisplayPriorityKey::HIGH).children(),
+                               [](const auto& it) { return dynamic_cast<LayerViewBase*>(it.get()) != nullptr; });
 }
 
 } // namespace
@@ -185,9 +194,10 @@ void RandomPlayer::findTheWayHome() {
             hand.frames(1);
         }
         playTutorial();
+        if (!Footer::instance().touchable()) hand.frames(3); // a show that has just loaded is not on its layer yet
         const bool isClear = !DialogController::currentDialog() && !DialogController::isExecuting() &&
                              !PageController::isExecuting() && !ConnectingView::instance().isShowing() &&
-                             !LoadingView::instance().isShowing() && !hand.shows("閉じる");
+                             !LoadingView::instance().isShowing() && !hand.shows("閉じる") && !isInShow();
         if (isClear && !Newcomer(stage).isInTutorial() && Footer::instance().isOnStage()) {
             ASSERT_TRUE(Header::instance().touchable() && Footer::instance().touchable()) << "they are locked";
             if (PageController::isCurrent("MyPage")) return;
