@@ -21,7 +21,9 @@ std::vector<Feature> allFeatures() {
     FEATURE(shop);
     FEATURE(tutorial);
     FEATURE(unionBoard);
+    FEATURE(unionDefense);
     FEATURE(unionLife);
+    FEATURE(unionWar);
     FEATURE(unions);
     FEATURE(units);
     return all;

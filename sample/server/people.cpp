@@ -26,11 +26,11 @@ struct Account { // a line of accounts.tsv
     int account_id = 0;
     std::string name, mail, password;
     int rank = 0, gold = 0, orb = 0, gift_orb = 0, medal = 0, friend_point = 0, max_unit = 0, cleared = 0, union_id = 0,
-        suspended = 0;
+        union_cp = 0, suspended = 0;
     std::string units, items, comment;
 };
 FIELDS(Account, account_id, name, mail, password, rank, gold, orb, gift_orb, medal, friend_point, max_unit, cleared,
-       union_id, suspended, units, items, comment)
+       union_id, union_cp, suspended, units, items, comment)
 
 namespace {
 
@@ -200,6 +200,7 @@ Player playerOf(const Account& account, const MasterData& master, std::int64_t n
     status.medal = account.medal;
     status.friend_point = account.friend_point;
     status.max_unit = account.max_unit;
+    status.union_cp = account.union_cp;
     status.unionTutorialFlg = account.union_id != 0;
 
     addUnits(player, account.units, now);

@@ -1,13 +1,19 @@
 #include "client/ui/page/union/top/UnionJoinedTopPage.h"
 
+#include "client/base/ApplicationConfig.h"
 #include "client/database/model/device.h"
 #include "client/filesystem/VantorAssetManager.h"
 #include "client/language/getString.h"
+#include "client/server/api/union/unionBattle.h"
 #include "client/server/api/union/unions.h"
 #include "client/server/data/UnionStatusData.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/ui/common/VerticalScrollView.h"
+#include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
+#include "client/ui/page/union/battle/TacticalSituationPanel.h"
+#include "client/ui/page/union/battle/UnionTimeDialog.h"
+#include "client/ui/page/union/battle/boardParts.h"
 #include "client/ui/page/union/bbs/UnionBBS.h"
 #include "client/ui/page/union/common/UnionCommonErrorPage.h"
 #include "client/ui/page/union/common/UnionTutorial.h"
@@ -75,13 +81,17 @@ void UnionJoinedTopPage::createContents() {
     addLeftArea();
     addButtons();
     put(unionMenu(roleMenu(), 390), {RIGHT, MENU_Y});
+    startPolling();
     if (UnionTutorial::isDue(UnionTutorial::SECOND)) playTutorial();
     PageBase::createContents();
 }
 
 void UnionJoinedTopPage::addLeftArea() {
-    _leftArea = put(unionTopBoard(getString("NowLoading")), {10, 100}, UIAnimationData::ANIMATION_TYPE_NONE, DELAY);
-    addAt(*_leftArea, stage::make<ImageWrapper>(_assetManager->getTexture("uniontop_bg_no_open")), {24, 80});
+    const auto area = stage::make<SpriteWrapper>();
+    area->setTouchable(true);
+    area->addChild(stage::make<TacticalSituationBasePanel>(getString("NowLoading"),
+                                                           _assetManager->getTexture("uniontop_bg_no_open")));
+    _leftArea = put(area, {10, 100}, UIAnimationData::ANIMATION_TYPE_NONE, DELAY);
 }
 
 void UnionJoinedTopPage::addButtons() {
@@ -89,7 +99,7 @@ void UnionJoinedTopPage::addButtons() {
         return put(stage::make<UnionTopButton>(label), {x, BUTTONS_Y}, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT,
                    DELAY);
     };
-    add("開催時間", RIGHT - 8)->on<stage::Triggered>([] { Pages::tellMissing("UnionTimeDialog"); });
+    add("開催時間", RIGHT - 8)->on<stage::Triggered>([] { DialogController::addDialog<UnionTimeDialog>(); });
     add("掲示板", RIGHT - 8 + UnionTopButton::WIDTH)->on<stage::Triggered>([this] { openBoard(); });
 }
 
@@ -112,6 +122,45 @@ void UnionJoinedTopPage::playTutorial() {
                     [reported, end] { send<ChgGvgTutorialStatusAPI>(UnionCallbacks{reported}, end); });
 }
 
+void UnionJoinedTopPage::startPolling() {
+    awaitNextPoll();
+    if (!askForStatus()) APIBase::whenFree(GetUnionBattleStatusAPI::FILE, whileAlive([this] { askForStatus(); }));
+    _onDeactivate = ApplicationController::addDeactivateFunc([this] { _pollTimer.stop(); });
+    _onActivate = ApplicationController::addActivateFunc([this] { _pollTimer.start(); });
+}
+
+void UnionJoinedTopPage::awaitNextPoll() {
+    const int seconds = std::max(ApplicationConfig::instance().unionBattleStatusRetriveInterval, 1);
+    const auto poll = [this] {
+        awaitNextPoll();
+        askForStatus();
+    };
+    _pollTimer = SimpleTimer(poll, seconds * 1000.0, life());
+}
+
+bool UnionJoinedTopPage::askForStatus() {
+    return send<GetUnionBattleStatusAPI>(whileAlive([this](const Value& answer) { showStatus(answer); }), life());
+}
+
+void UnionJoinedTopPage::showStatus(const Value& answer) {
+    if (answer["data"]["is_matching"].toInt32() == 0) {
+        showNoMatching();
+    } else if (_battleBoard) {
+        _battleBoard->update(answer);
+    } else {
+        _battleBoard = _leftArea->addChild(create<TacticalSituationPanel>(answer));
+    }
+    const int master = answer["data"]["my_union_leader_user_id"].toInt32();
+    UnionStatusData::instance().setLeaderUserId(master);
+    if (const auto board = _unionBBS.lock()) board->updateLeaderUserId(master);
+}
+
+void UnionJoinedTopPage::showNoMatching() {
+    _pollTimer.dispose();
+    if (_battleBoard) _battleBoard->setTouchable(false);
+    _leftArea->addChild(create<NoMatchingPanel>());
+}
+
 void UnionJoinedTopPage::touchTitleBarHandler() {
     PageController::displayDefaultPage();
 }
@@ -119,6 +168,10 @@ void UnionJoinedTopPage::touchTitleBarHandler() {
 void UnionJoinedTopPage::dispose() {
     if (_tutorial) _tutorial->dispose();
     if (const auto board = _unionBBS.lock()) board->dispose();
+    _pollTimer.dispose();
+    ApplicationController::removeDeactivateFunc(_onDeactivate);
+    ApplicationController::removeActivateFunc(_onActivate);
+    _battleBoard.reset();
     _leftArea.reset();
     PageBase::dispose();
 }

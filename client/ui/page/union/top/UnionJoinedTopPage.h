@@ -2,8 +2,14 @@
 // player's role. The first visit plays the end of the union's tutorial.
 #pragma once
 
+#include "client/base/ApplicationController.h"
 #include "client/ui/core/viewBases.h"
+#include "client/utils/SimpleTimer.h"
 
+namespace stage {
+class Value;
+}
+class TacticalSituationPanel;
 class UnionBBS;
 class UnionTutorial;
 
@@ -24,7 +30,16 @@ private:
     void openBoard();
     void playTutorial();
 
+    void startPolling();
+    void awaitNextPoll();
+    bool askForStatus(); // false while an earlier request is under way, or waits for the player's "retry"
+    void showStatus(const stage::Value& answer);
+    void showNoMatching();
+
     std::shared_ptr<SpriteWrapper> _leftArea;
+    std::shared_ptr<TacticalSituationPanel> _battleBoard; // from the first answer on that tells of opponents
+    SimpleTimer _pollTimer;
+    ApplicationController::Function _onActivate, _onDeactivate;
     std::weak_ptr<UnionBBS> _unionBBS; // while it is open; it goes with the page
     std::shared_ptr<UnionTutorial> _tutorial;
 };
