@@ -19,7 +19,7 @@ struct Difficulty {
     int hitPoints, strength, speed; // percent of the defenders' own
     int points;
 };
-constexpr Difficulty DIFFICULTIES[] = {{50, 50, 100, 300}, {140, 120, 110, 500}, {400, 280, 150, 900}};
+constexpr Difficulty DIFFICULTIES[] = {{50, 50, 100, 300}, {140, 120, 110, 500}, {280, 210, 130, 900}};
 
 struct Support {
     Deed::Command command;

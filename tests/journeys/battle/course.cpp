@@ -52,12 +52,6 @@ void setOut(int id, const Arrange& arrange = nullptr, bool isEvent = false) {
         });
 }
 
-// Stands in for a page that another feature brings.
-class UnionHome final : public PageBase {
-public:
-    static constexpr std::string_view NAME = "UnionJoinedTopPage";
-};
-
 class Course : public Journey {
 protected:
     void SetUp() override {
@@ -266,50 +260,6 @@ TEST_F(Course, AnEventQuestEndsOnTheMapOrAmongTheEvents) {
     goBack();
     retire();
     untilPage("EventQuestMainPage");
-}
-
-TEST_F(Course, AUnionAttackEndsAtTheUnion) {
-    using stage::Value;
-    std::vector<std::string> asked;
-    const auto answers = [&](const Value& data) {
-        return [&asked, data](sample::Call& call) { return asked.push_back(call.endpoint), data; };
-    };
-    const Value boxes = Value::list({Value{{"item_id", 3}, {"item_type", 2}, {"item_num", 5}}, Value{{"item_id", 0}}});
-    world.with([&](sample::GameServer& game) {
-        using sample::Base;
-        game.add({.endpoints = {{"clear_union_attack",
-                                 Base::Update,
-                                 {"union_battle_token"},
-                                 answers({{"point", 1200}, {"charisma_items", boxes}})},
-                                {"retry_union_attack", Base::Update, {"union_battle_token", "retry_num"}, answers({})},
-                                {"giveup_union_attack", Base::Update, {"union_battle_token"}, answers({})}}});
-    });
-    Pages::replace(UnionHome::NAME, [] { return PageController::entry<UnionHome>(); });
-    const int before = orbs();
-    const auto attack = [this](const Arrange& arrange) {
-        const auto quest = unionAttack({{23, 30}}, {{101, 20}, {105, 20}});
-        arrange(*quest);
-        open(quest);
-        hand.until(isAt<InitialAction>, "the opening");
-        hand.tap("autoBattleButton");
-    };
-
-    attack(strong);
-    untilShown("clearUnionAnimation");
-    tapOnUntil(UnionHome::NAME);
-    EXPECT_EQ(orbs(), before + 5);
-
-    attack(doomed);
-    untilShown("コンティニュー？");
-    tap("はい");
-    hand.until(isAt<InBattleAction>, "the fight");
-    rest();
-    goBack();
-    retire();
-    untilPage(UnionHome::NAME);
-    EXPECT_EQ(orbs(), before + 4);
-    EXPECT_EQ(asked, (std::vector<std::string>{"clear_union_attack", "retry_union_attack", "giveup_union_attack"}));
-    EXPECT_FALSE(TUserQuestResumeDataModel::load());
 }
 
 TEST_F(Course, ABadLineLosesNothing) {

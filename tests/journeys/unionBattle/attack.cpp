@@ -25,8 +25,8 @@ protected:
     void closeResult() {
         untilShown("result-board");
         for (int taps = 0; taps < 20 && onScreen(); ++taps) {
-            rest();
             DialogController::currentDialog() ? goBack() : hand.tap({568, 330});
+            rest();
         }
     }
     void resume() {

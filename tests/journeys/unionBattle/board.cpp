@@ -139,7 +139,7 @@ TEST_F(Front, AReplayRunsItsCourseAndLeavesNothing) {
     hand.until([&] { return hand.shows("prayerEffect_1"); }, "the prayer after the yell");
     hand.until([&] { return motionOf(0) == "atk_normal_0_1"; }, "the first blow");
     EXPECT_EQ(std::tuple(winner.x(), winner.y()), std::tuple(350, 220));
-    hand.until([&] { return hand.shows("hit_1_1"); }, "a spark", 5);
+    hand.until([&] { return hand.shows("hitEffect"); }, "a spark", 5);
     hand.until([&] { return motionOf(0) == "win_0_1"; }, "the cheer", 32);
     hand.until([&] { return motionOf(1) == "damage"; }, "the loser's end", 6);
     seconds(6);
@@ -164,6 +164,23 @@ TEST_F(Front, LeavingEndsEverything) {
     const int polls = asked(STATUS);
     seconds(35);
     EXPECT_EQ(asked(STATUS), polls);
+}
+
+TEST_F(Front, LongPollingLeavesNoMoreThanShort) {
+    arriveAtBoard();
+    const auto leftAfter = [&](int minutes) {
+        // Then two minutes of a pause, in which the last replays end.
+        setTime(13, 0);
+        onServer([](sample::Realm& realm, std::int64_t now) { realm.of<sample::Front>(7).fought_to = now; });
+        for (int second = 0; second < minutes * 60 + 120; ++second) {
+            if (second < minutes * 60) world.moveClock(1);
+            if (second == minutes * 60) setTime(17, 52);
+            hand.frames(1, 1), hand.untilIdle();
+        }
+        return std::pair(seen<stage::DisplayObject>(*battleBoard()).size(), stage.skeletalClock().size());
+    };
+    const auto afterShort = leftAfter(2);
+    EXPECT_EQ(leftAfter(std::getenv("SOAK") ? 60 : 4), afterShort);
 }
 
 TEST_F(Front, OfflineItAsksOnce) {
@@ -227,6 +244,7 @@ TEST_F(Front, AFounderIsMatchedWithTheFirstMember) {
     onServer([](sample::Realm& realm, std::int64_t now) {
         realm.unions.put(1001, {.union_id = 1001, .rate = 1000, .master_id = 4, .name = "ためこみ隊"});
         join(realm, 4, 1001, now);
+        realm.of<sample::Board>(1001).recruited_at = now;
     });
     arrive("tamekomi");
     waitFor("本日は対戦相手がマッチングされていません");

@@ -1,5 +1,6 @@
 // Dispatching units and arranging the union's party.
 #include "client/server/data/UnionDefenseDeckData.h"
+#include "client/ui/core/slicedButtons.h"
 #include "tests/journeys/unionBattle/Defense.h"
 
 namespace {
@@ -58,7 +59,7 @@ TEST_F(Defense, AMemberDispatchesSwapsAndWithdraws) {
     onServer([](sample::Realm& realm, std::int64_t now) { join(realm, 2, 1, now); });
     arrive("kayoi");
     taps({"ユニオン防衛パーティ"});
-    EXPECT_EQ(std::ranges::count(seen<ButtonWrapper>(*PageController::currentPage()), false, &ButtonWrapper::enabled), 1);
+    EXPECT_EQ(std::ranges::count(seen<SlicedButton>(*PageController::currentPage()), false, &SlicedButton::enabled), 1);
     const auto change = [&](int position, int unit, int first, int second) {
         rest();
         ASSERT_TRUE(isOn("UnionDefenseDeckPage"));
@@ -76,7 +77,7 @@ TEST_F(Defense, AMemberDispatchesSwapsAndWithdraws) {
     ASSERT_TRUE(listed(2, 3) && listed(101, 1));
     EXPECT_TRUE(listed(101, 1)->getPartyTextImage() && !listed(115, 1)->getPartyTextImage());
     seen<UnitScrollView>().at(0)->setSortType(UnitScrollView::SORT_TYPE_CHARISMA);
-    taps({"ソート"});
+    taps({"表示順変更"});
     EXPECT_EQ(seen<UnitScrollView>().at(0)->sortType(), UnitScrollView::SORT_TYPE_ATTRIBUTE);
 }
 

@@ -4,7 +4,14 @@
 
 namespace {
 
-class FrontPictures : public FrontOf<PicturedJourney> {};
+class FrontPictures : public FrontOf<PicturedJourney> {
+protected:
+    void picture(const std::string& name) {
+        rest();
+        seconds(1); // thumbnails come one after another
+        PicturedJourney::picture(name);
+    }
+};
 AT_BOTH_WIDTHS(FrontPictures);
 
 TEST_P(FrontPictures, TheBoardAndItsDialogs) {
@@ -15,7 +22,7 @@ TEST_P(FrontPictures, TheBoardAndItsDialogs) {
     taps({"OK", "union-card-1"});
     picture("front-support");
     for (const double x : {-101, 102}) {
-        hand.tap({GetParam() / 2 + x, 480});
+        hand.tap({GetParam() / 2.0 + x, 480});
         hand.until([] { return showsPart("アップ"); }, "the animation");
         hand.frames(25);
         pictureNow(x < 0 ? "front-yell" : "front-prayer");
@@ -39,11 +46,24 @@ TEST_P(FrontPictures, TheBoardAndItsDialogs) {
         board.update(statusWith({attack}, "ながいなまえ隊"));
         seconds(1);
     }
+    pictureNow("front-marching");
     Value::List supports{supportOf(1, 12)};
     for (int i = 0; i < 11; ++i) supports.insert(supports.end(), {supportOf(2, 7), supportOf(1, i < 5 ? 19 : 30)});
     board.update(statusWith(supports, "ながいなまえ隊"));
     hand.frames(20);
     pictureNow("front-replays");
+}
+
+TEST_P(FrontPictures, AnAttack) {
+    arriveAtBoard();
+    chooseAttack(3);
+    tap("進軍する");
+    hand.until([&] { return hand.shows("command 0"); }, "the first command");
+    pictureNow("front-battle");
+    hand.tap("autoBattleButton");
+    hand.until([&] { return hand.shows("result-board"); }, "the result", 600);
+    seconds(4);
+    pictureNow("front-result");
 }
 
 TEST_P(FrontPictures, ClosedAndUnmatched) {

@@ -110,7 +110,7 @@ TEST_F(Quests, PayByTheCampaignThatRanAtTheStart) {
 TEST_F(Quests, PayOnceAlsoAfterANewLogin) {
     world.fix("flash", true);
     world.fix("charisma bonus", true);
-    change([](Player& player) { player.units[1].active_skill_1_level = 3; });
+    change([](Player& player) { player.units[1].active_skill_1_level = 3, player.status.union_cp = 0; });
     const Player before = me();
     const Value offered = start(11)["data"]["skill_level_up_unit_ids"];
     EXPECT_EQ(offered.size(), 3U) << "one is at the limit of its rarity";

@@ -50,7 +50,9 @@ protected:
             quest->questType = QuestData::QUEST_TYPE_UNION;
             quest->parseJSONObjectForUnion(start["data"], battles::rows());
             SeededRandom random(seed);
-            Battle battle(BATTLE_ARGUMENTS);
+            BattleWatcher nobody;
+            Battle battle({quest}, BattleRules::UNION_ATTACK, random, nobody);
+            battle.enemySkillRate = 30 + 20 * difficulty;
             won += battles::fightQuest(battle);
         }
         std::cout << _account << " " << unionId << " " << difficulty << ": " << won << "\n";

@@ -40,7 +40,8 @@ const Kind& kindOf(int type) {
 }
 
 std::shared_ptr<TextFieldWrapper> outlinedLine(const std::string& text, stage::Rect place, double size, HAlign align) {
-    return coloredLine(text, place, size, align, Color::BROWN, TextFieldUtil::DECORATION_TYPE_OUTLINE_WHITE);
+    constexpr stage::TextShadow OUTLINE{0, Color::WHITE, 1, 4, 4, 16}; // solid, since headings lie on a dark slot
+    return coloredLine(text, place, size, align, Color::BROWN, OUTLINE);
 }
 
 template <class Shown> void takeAway(std::shared_ptr<Shown>& shown) {

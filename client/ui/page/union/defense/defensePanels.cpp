@@ -105,12 +105,13 @@ UnionDefenseDeckEditPanel::UnionDefenseDeckEditPanel() {
 }
 
 void UnionDefenseDeckEditPanel::addSlot(int position, const Unit& unit) {
-    const Point place{65 + SLOT_PITCH * (position - 1), 26};
+    const Point place{65 + SLOT_PITCH * (position - 1), 32};
     std::shared_ptr<stage::DisplayObject> slot;
     if (unit) {
         const auto icon = addPartyUnit(*this, position, *unit, place);
+        constexpr double SCALE = 0.8; // between the slot and the leader's skill
         addAt(*this, stage::make<UnitParameterPanel>(*unit, *icon->masterUnitData, true),
-              {place.x + (UnitIcon::UNIT_ICON_WIDTH - UnitParameterPanel::WIDTH) / 2, place.y + 124});
+              {place.x + (UnitIcon::UNIT_ICON_WIDTH - UnitParameterPanel::WIDTH * SCALE) / 2, place.y + 140})->setScale(SCALE);
         slot = icon;
     } else {
         const stage::TexturePtr picture = commonTexture("slotSelectUnit");
@@ -124,7 +125,7 @@ void UnionDefenseDeckEditPanel::addSlot(int position, const Unit& unit) {
 void UnionDefenseDeckEditPanel::addLeaderSkill(const TUserUnitModelData& leader) {
     constexpr double TOP = 284, TEXT_X = 96, STRIP_WIDTH = 652;
     const UnitSkill skill = unitSkills(leader, *UnitIcon::masterUnit(leader.mst_unit_id))[UnitSkill::LEADER];
-    addAt(*this, commonImage("dividerHorizontal"), {32, TOP - 42})->setWidth(WIDTH - 64);
+    addAt(*this, commonImage("dividerHorizontal"), {32, TOP - 34})->setWidth(WIDTH - 64);
     addAt(*this, stage::make<PlateCaptionBoard>(getString("リーダースキル"), true, 216, stage::Rect{56, 17, 128, 30}),
           {TEXT_X - 24, TOP - 18});
     const auto icon = addAt(*this, commonImage("iconSkill_leader"), {32, TOP + 4});
