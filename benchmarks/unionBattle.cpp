@@ -36,7 +36,8 @@ void longAnswer(benchmark::State& state) {
     PlayedGame game("otori");
     TacticalSituationPanel& board = openBoard(game);
     Value::List commands;
-    for (int i = 0; i < 250; ++i) commands.insert(commands.end(), {attackOf(7, 12, 21 + i % 8), supportOf(1, UNIONS[i % 4])});
+    for (int i = 0; i < 250; ++i)
+        commands.insert(commands.end(), {attackOf(7, 12, 21 + i % 8), supportOf(1, UNIONS[i % 4])});
     const Value status = statusWith(commands);
     const auto start = std::chrono::steady_clock::now();
     board.update(status);

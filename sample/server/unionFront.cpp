@@ -85,7 +85,8 @@ Deed act(Front& front, std::size_t side, const std::vector<const Player*>& membe
 }
 
 // Gives the own union's deeds. The unions take turns, so that theirs are spread over the half minute.
-std::vector<Deed> fight(const Realm& realm, Front& front, const std::vector<BattleWindow>& windows, std::int64_t until) {
+std::vector<Deed> fight(const Realm& realm, Front& front, const std::vector<BattleWindow>& windows,
+                        std::int64_t until) {
     std::vector<std::vector<const Player*>> members(front.sides.size());
     for (std::size_t side = 0; side < members.size(); ++side)
         for (const int id : membersOf(realm, front.sides[side].union_id))

@@ -39,7 +39,8 @@ std::array<int, 2> UnionDefenseDeckData::dispatchWith(int before, int after) con
 UnionDefenseDeckData::Party UnionDefenseDeckData::partyWith(int position, const Unit& before, const Unit& after) const {
     Party units = party();
     Unit& edited = units.at(static_cast<std::size_t>(position - 1));
-    const auto held = std::ranges::find_if(units, [&](const Unit& it) { return &it != &edited && getIsSameUnit(it, after); });
+    const auto held =
+        std::ranges::find_if(units, [&](const Unit& it) { return &it != &edited && getIsSameUnit(it, after); });
     if (held != units.end()) *held = before;
     edited = after;
     return units;

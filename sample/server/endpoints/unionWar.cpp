@@ -250,8 +250,9 @@ Value config() {
     Value windows;
     for (int number = 1; number <= WINDOWS; ++number) {
         const int start = (number - 1) * DAY / WINDOWS, end = number * DAY / WINDOWS - PAUSE;
-        windows.set(std::to_string(number),
-                    Value{{"start", start}, {"end", end}, {"start_str", timeOfDay(start)}, {"end_str", timeOfDay(end)}});
+        windows.set(
+            std::to_string(number),
+            Value{{"start", start}, {"end", end}, {"start_str", timeOfDay(start)}, {"end_str", timeOfDay(end)}});
     }
     return {{"union_battle_period", windows}, {"union_battle_status_retrive_interval", 30}};
 }

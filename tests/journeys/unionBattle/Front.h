@@ -32,12 +32,12 @@ inline Value statusWith(const Value::List& commands, const std::string& ownName 
                            {"yell_correction", 0.125},
                            {"pray_correction", 15},
                            {"combo_num", 1234},
-                           {"ranking", Value::list({entry(30, "三十", 100), entry(12, ownName, 900), entry(7, "七", 900),
-                                                    entry(19, "十九", 500)})},
+                           {"ranking", Value::list({entry(30, "三十", 100), entry(12, ownName, 900),
+                                                    entry(7, "七", 900), entry(19, "十九", 500)})},
                            {"command_history", Value::list(commands)}}}};
 }
 inline Value attackOf(int from, int to, int unit = 22, int result = 1, int user = 999) {
-    return {{"command", 3},   {"union_id", from},       {"to_union_id", to},
+    return {{"command", 3},    {"union_id", from},       {"to_union_id", to},
             {"user_id", user}, {"leader_unit_id", unit}, {"result", result}};
 }
 inline Value supportOf(int command, int unionId) {
@@ -61,7 +61,9 @@ protected:
         world.intercept(nullptr);
         Base::TearDown();
     }
-    void setTime(int hours, int minutes, int seconds = 0) { world.setClock(_day + hours * 3600 + minutes * 60 + seconds); }
+    void setTime(int hours, int minutes, int seconds = 0) {
+        world.setClock(_day + hours * 3600 + minutes * 60 + seconds);
+    }
     void setOffline(bool value) {
         const std::lock_guard lock(_mutex);
         _isOffline = value;

@@ -146,7 +146,8 @@ TEST_F(Attack, IsNotOfferedAfterItsLimit) {
 
 TEST_F(Attack, NeedsALeaderButNobodyToAccompany) {
     onServer([](sample::Realm& realm, std::int64_t) {
-        for (const int id : membersOf(realm, 7)) realm.players.change(id).defense_1 = realm.players.change(id).defense_2 = 0;
+        for (const int id : membersOf(realm, 7))
+            realm.players.change(id).defense_1 = realm.players.change(id).defense_2 = 0;
     });
     arriveAtBoard();
     TUserDeckModelData deck = TUserDeckModel::findone({{"primary_flg", 1}}).value();

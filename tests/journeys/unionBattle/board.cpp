@@ -97,9 +97,10 @@ TEST_F(Front, OthersMarchAndTheirPointsGrow) {
 
 TEST_F(Front, AnOddAnswerMakesABoardThatWorks) {
     arriveAtBoard();
-    Value::List commands{attackOf(7, 7), attackOf(7, 99), attackOf(99, 7), attackOf(7, 19, 98765), Value(), "text",
-                         attackOf(12, 7, 22, 1, 3), supportOf(1, 99)};
-    for (int i = 0; i < 164; ++i) commands.insert(commands.end(), {attackOf(30, 12), supportOf(1, 12), supportOf(2, 7)});
+    Value::List commands{attackOf(7, 7), attackOf(7, 99), attackOf(99, 7),           attackOf(7, 19, 98765),
+                         Value(),        "text",          attackOf(12, 7, 22, 1, 3), supportOf(1, 99)};
+    for (int i = 0; i < 164; ++i)
+        commands.insert(commands.end(), {attackOf(30, 12), supportOf(1, 12), supportOf(2, 7)});
     Value status = statusWith(commands, "<font size='512'>鐘\n");
     const TacticalSituation situation = TacticalSituation::of(status["data"], 3);
     std::vector<std::pair<int, int>> idsAndRanks;
@@ -155,7 +156,8 @@ TEST_F(Front, LeavingEndsEverything) {
     for (const int frames : {0, 1, 2, 4, 200}) {
         world.moveClock(120);
         PageController::addPage("UnionJoinedTopPage");
-        hand.until([] { return PageController::isCurrent("UnionJoinedTopPage") && !PageController::isExecuting(); }, "");
+        hand.until([] { return PageController::isCurrent("UnionJoinedTopPage") && !PageController::isExecuting(); },
+                   "");
         hand.frames(frames);
         PageController::displayDefaultPage();
         rest();
@@ -200,7 +202,8 @@ TEST_F(Front, YellsAndPrayersAreCountedOnce) {
     arriveAtBoard();
     const auto untilShownAndGone = [&](std::string_view line) {
         hand.until([&] { return showsPart(line); }, line);
-        hand.until([&] { return seen<SkeletalAnimation>(MainGpuSprite::instance()->getLayerByPriority(60)).empty(); }, "");
+        hand.until([&] { return seen<SkeletalAnimation>(MainGpuSprite::instance()->getLayerByPriority(60)).empty(); },
+                   "");
     };
     const auto pressButton = [&](int type) { hand.tap({type == UnionSupportDialog::YELL ? 467.0 : 670.0, 480}); };
     const double before = battleBoard()->yellCorrection;
@@ -216,7 +219,8 @@ TEST_F(Front, YellsAndPrayersAreCountedOnce) {
 
     pressButton(UnionSupportDialog::PRAYER);
     untilShownAndGone("十三番鐘の防御時の能力が");
-    EXPECT_THAT(battleBoard()->supportInfomation(), testing::HasSubstr(Rules::percentText(battleBoard()->prayCorrection)));
+    EXPECT_THAT(battleBoard()->supportInfomation(),
+                testing::HasSubstr(Rules::percentText(battleBoard()->prayCorrection)));
     EXPECT_EQ(commandPoints(), 24);
     EXPECT_EQ(playerOnServer().status.union_cp, 24);
 

@@ -1,7 +1,8 @@
 // Dispatching units and arranging the union's party.
+#include "tests/journeys/unionBattle/Defense.h"
+
 #include "client/server/data/UnionDefenseDeckData.h"
 #include "client/ui/core/slicedButtons.h"
-#include "tests/journeys/unionBattle/Defense.h"
 
 namespace {
 

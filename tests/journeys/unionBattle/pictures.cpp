@@ -1,6 +1,6 @@
 // Every screen of the union battle, to be looked at.
-#include "tests/journeys/unionBattle/Defense.h"
 #include "client/server/data/UnionDefenseDeckData.h"
+#include "tests/journeys/unionBattle/Defense.h"
 
 namespace {
 
@@ -42,7 +42,8 @@ TEST_P(FrontPictures, TheBoardAndItsDialogs) {
 
     TacticalSituationPanel& board = showBoard(statusWith({}, "ながいなまえ隊"));
     rest();
-    for (const Value& attack : {attackOf(12, 7, 23), attackOf(7, 19, 46), attackOf(19, 30, 96), attackOf(30, 12, 110)}) {
+    for (const Value& attack :
+         {attackOf(12, 7, 23), attackOf(7, 19, 46), attackOf(19, 30, 96), attackOf(30, 12, 110)}) {
         board.update(statusWith({attack}, "ながいなまえ隊"));
         seconds(1);
     }

@@ -55,7 +55,6 @@ protected:
             battle.enemySkillRate = 30 + 20 * difficulty;
             won += battles::fightQuest(battle);
         }
-        std::cout << _account << " " << unionId << " " << difficulty << ": " << won << "\n";
         return won;
     }
 
@@ -73,9 +72,9 @@ TEST_F(UnionWar, TheDifficultiesSuitTheAccounts) {
     for (const int opponent : {3, 4, 7}) best = std::max(best, wins(opponent, NORMAL));
     EXPECT_GE(best, 18);
     logIn("otori");
-    for (const int opponent : {1, 3, 4}) wins(opponent, 2), wins(opponent, 3);
     EXPECT_EQ(wins(3, NORMAL), 20);
     EXPECT_LT(wins(3, EXPERT), 20);
+    EXPECT_GT(wins(4, EXPERT), 0);
 }
 
 TEST_F(UnionWar, TheOthersFightTheSameHoweverOftenOneLooks) {
@@ -101,9 +100,9 @@ TEST_F(UnionWar, TheOthersFightTheSameHoweverOftenOneLooks) {
 
 TEST_F(UnionWar, AnAttackMeetsTheMastersParty) {
     logIn("otori");
-    Client::Fields party{{"position_1", "1"}, {"position_1_user_id", "171"}, {"position_2", "0"},
-                         {"position_2_user_id", "0"}, {"position_3", "1"}, {"position_3_user_id", "171"},
-                         {"position_4", "0"}, {"position_4_user_id", "0"}};
+    Client::Fields party{{"position_1", "1"},         {"position_1_user_id", "171"}, {"position_2", "0"},
+                         {"position_2_user_id", "0"}, {"position_3", "1"},           {"position_3_user_id", "171"},
+                         {"position_4", "0"},         {"position_4_user_id", "0"}};
     for (const auto& [owner, status] : {std::pair("171", 500), std::pair("101", 500), std::pair("3", 200)}) {
         party["position_3_user_id"] = owner;
         EXPECT_EQ(client->change("chg_defense_union_deck", party)["status"].toInt32(), status) << owner;
@@ -120,8 +119,8 @@ TEST_F(UnionWar, RefusalsCostNothingAndLateWinsCountNothing) {
     logIn("otori");
     const Client::Fields stranger{
         {"accompany_user_id", "101"}, {"accompany_user_unit_id", "1"}, {"accompany_user_position_id", "1"}};
-    for (const Value& answer : {attack(7), attack(6), attack(3, NORMAL, stranger), attack(3, NORMAL, {{"deck_id", "1"}}),
-                                end("clear_union_attack", {})})
+    for (const Value& answer : {attack(7), attack(6), attack(3, NORMAL, stranger),
+                                attack(3, NORMAL, {{"deck_id", "1"}}), end("clear_union_attack", {})})
         EXPECT_EQ(answer["status"].toInt32(), 500);
     EXPECT_EQ(world.player("otori").status.union_cp, 300);
 

@@ -21,7 +21,7 @@ class TacticalSituationPanel final : public UIContainerBase {
 public:
     explicit TacticalSituationPanel(stage::Value responseData) : _responseData(std::move(responseData)) {}
 
-    void update(const stage::Value& responseData); // of those that come while it loads, the newest counts
+    void update(const stage::Value& responseData);      // of those that come while it loads, the newest counts
     void showSupport(const stage::Value& responseData); // the bonuses and the combo of any answer that has them
     void showOwnPoints(int point);                      // the rank marks wait for the next status
     void dispose() override;

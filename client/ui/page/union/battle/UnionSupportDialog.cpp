@@ -29,8 +29,8 @@ struct Kind {
     double TacticalSituationPanel::*bonus;
 };
 const Kind KINDS[] = {
-    {"エール", "エール説明文", "攻撃時", "エール実行時文言", "union_yell_icon", "commandSE_2", "yellAnimation", 190, 202,
-     UnionConstant::CP_USE_YELL, send<ExecuteUnionYellAPI>, &TacticalSituationPanel::yellCorrection},
+    {"エール", "エール説明文", "攻撃時", "エール実行時文言", "union_yell_icon", "commandSE_2", "yellAnimation", 190,
+     202, UnionConstant::CP_USE_YELL, send<ExecuteUnionYellAPI>, &TacticalSituationPanel::yellCorrection},
     {"祈り", "祈り説明文", "防御時", "祈り実行時文言", "union_inori_icon", "skillSE_ex_22", "prayerAnimation", 390, 405,
      UnionConstant::CP_USE_PRAY, send<ExecuteUnionPrayAPI>, &TacticalSituationPanel::prayCorrection},
 };
@@ -82,7 +82,8 @@ void UnionSupportDialog::addColumn(int type) {
         outlinedLine(getString(kind.caption), {left, 305, 70, 30}, TextFieldUtil::TEXT_SIZE_M, HAlign::Left));
     _bonusTexts.at(static_cast<std::size_t>(type - YELL)) =
         addPopupContent(outlinedLine("", {left + 65, 305, 120, 30}, TextFieldUtil::TEXT_SIZE_M, HAlign::Center));
-    const auto button = addAt(*_popupContents, stage::make<CommonButtonS>(getString(kind.label), 134), {kind.buttonX, 345});
+    const auto button =
+        addAt(*_popupContents, stage::make<CommonButtonS>(getString(kind.label), 134), {kind.buttonX, 345});
     button->on<stage::Triggered>([this, type] { support(type); });
 }
 

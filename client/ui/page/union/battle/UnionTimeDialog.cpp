@@ -24,10 +24,10 @@ constexpr double REWARDS_X = 420, REWARD_PITCH = 52, REWARD_SIZE = 40;
 void UnionTimeDialog::createContents() {
     addPopupContent(stage::make<CommonBasePanelB>(WIDTH, HEIGHT));
     addAt(*_popupContents, stage::make<UnionTitleFrame>(WIDTH - 2 * MARGIN), {MARGIN, HEADINGS_Y});
-    addPopupContent(whiteLine(getString("開催時間"), {TIMES_X, HEADINGS_Y, TIMES_WIDTH, 40}, TextFieldUtil::TEXT_SIZE_ML,
-                              HAlign::Center));
-    addPopupContent(whiteLine(getString("カリスマ報酬"), {REWARDS_X - 14, HEADINGS_Y, 120, 40}, TextFieldUtil::TEXT_SIZE_S,
-                              HAlign::Center));
+    addPopupContent(whiteLine(getString("開催時間"), {TIMES_X, HEADINGS_Y, TIMES_WIDTH, 40},
+                              TextFieldUtil::TEXT_SIZE_ML, HAlign::Center));
+    addPopupContent(whiteLine(getString("カリスマ報酬"), {REWARDS_X - 14, HEADINGS_Y, 120, 40},
+                              TextFieldUtil::TEXT_SIZE_S, HAlign::Center));
     for (int number = 1; number <= WINDOWS; ++number) {
         addWindow(number, ROWS_Y + PITCH * (number - 1));
         addRewards(number, ROWS_Y + PITCH * (number - 1));

@@ -23,7 +23,8 @@ struct Way {
     Point mark; // where the unit stops
     int direction = 1;
 };
-constexpr ByPosition<ByPosition<Way>> WAYS{{ // from, to
+constexpr ByPosition<ByPosition<Way>> WAYS{{
+    // from, to
     {{{}, {{85, 250}, 1}, {{235, 135}, 1}, {{370, 255}, -1}}},
     {{{{183, 310}, -1}, {}, {{190, 125}, -1}, {{350, 220}, -1}}},
     {{{{220, 290}, -1}, {{110, 200}, 1}, {}, {{350, 185}, -1}}},

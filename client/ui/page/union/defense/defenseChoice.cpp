@@ -25,9 +25,10 @@ void UnionDefenseUnitSelectPage::createContents() {
         PageController::addPage<UnionDefenseUnitSelectConfirmPage>({before, icon.userUnitData()});
     };
     addBoard();
-    setUnitScrollView({.touchCallback = chosen,
-                       .kind = UnitScrollView::OneChoice{mayBeEmptied ? getString("外す") : ""},
-                       .unselectableConditionArray = {UnitListCondition(&TUserUnitModelData::user_unit_id, greyUnitId)}});
+    setUnitScrollView(
+        {.touchCallback = chosen,
+         .kind = UnitScrollView::OneChoice{mayBeEmptied ? getString("外す") : ""},
+         .unselectableConditionArray = {UnitListCondition(&TUserUnitModelData::user_unit_id, greyUnitId)}});
     setTitleBar(getString("ユニット選択"));
     UnitListPageBase::createContents();
 }

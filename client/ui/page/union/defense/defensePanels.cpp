@@ -31,7 +31,8 @@ std::shared_ptr<UnitIcon> addIcon(SpriteWrapper& panel, const TUserUnitModelData
     return icon;
 }
 
-std::shared_ptr<UnitIcon> addPartyUnit(SpriteWrapper& panel, int position, const TUserUnitModelData& unit, Point place) {
+std::shared_ptr<UnitIcon> addPartyUnit(SpriteWrapper& panel, int position, const TUserUnitModelData& unit,
+                                       Point place) {
     addAt(panel, commonImage("slotBase"), {place.x - BASE_MARGIN, place.y - BASE_MARGIN});
     if (position == 1) {
         constexpr double SIZE = UnitIcon::UNIT_ICON_WIDTH + 2 * FRAME_MARGIN;
@@ -92,7 +93,9 @@ void UnionDefenseDeckPanel::update() {
             addAt(*this, commonImage("iconChr_0000"), place);
         }
     }
-    addAt(*this, stage::make<PlateCaptionBoard>(getString("ユニオン防衛パーティ"), false, 280, stage::Rect{32, 19, 168, 30}), {WIDTH - 272, CAPTION_Y});
+    addAt(*this,
+          stage::make<PlateCaptionBoard>(getString("ユニオン防衛パーティ"), false, 280, stage::Rect{32, 19, 168, 30}),
+          {WIDTH - 272, CAPTION_Y});
 }
 
 UnionDefenseDeckEditPanel::UnionDefenseDeckEditPanel() {
@@ -111,15 +114,17 @@ void UnionDefenseDeckEditPanel::addSlot(int position, const Unit& unit) {
         const auto icon = addPartyUnit(*this, position, *unit, place);
         constexpr double SCALE = 0.8; // between the slot and the leader's skill
         addAt(*this, stage::make<UnitParameterPanel>(*unit, *icon->masterUnitData, true),
-              {place.x + (UnitIcon::UNIT_ICON_WIDTH - UnitParameterPanel::WIDTH * SCALE) / 2, place.y + 140})->setScale(SCALE);
+              {place.x + (UnitIcon::UNIT_ICON_WIDTH - UnitParameterPanel::WIDTH * SCALE) / 2, place.y + 140})
+            ->setScale(SCALE);
         slot = icon;
     } else {
         const stage::TexturePtr picture = commonTexture("slotSelectUnit");
         slot = addAt(*this, stage::make<ButtonWrapper>(ButtonStates{picture, picture}), place);
     }
     slot->setName("defense-" + std::to_string(position));
-    slot->on<stage::Triggered>(
-        [position, unit] { PageController::addPage<UnionDefenseDeckUnitSelectPage>({position, unit}); });
+    slot->on<stage::Triggered>([position, unit] {
+        PageController::addPage<UnionDefenseDeckUnitSelectPage>({position, unit});
+    });
 }
 
 void UnionDefenseDeckEditPanel::addLeaderSkill(const TUserUnitModelData& leader) {
