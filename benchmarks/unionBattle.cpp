@@ -22,7 +22,7 @@ void busiestBoard(benchmark::State& state) {
     TacticalSituationPanel& board = openBoard(game);
     Value::List supports;
     for (int i = 0; i < 16; ++i) {
-        board.update(statusWith({attackOf(UNIONS[i % 4], UNIONS[(i + 1 + i / 4 % 3) % 4], 21 + i)}));
+        board.update(statusWith({attackOf(UNIONS[i % 4], UNIONS[(i + 1 + i / 4 % 3) % 4], 91 + i)}));
         game.hand.until([i] { return std::ssize(named("replay")) > i; }, "a replay");
         supports.insert(supports.end(), 3, supportOf(1, UNIONS[i % 4]));
     }

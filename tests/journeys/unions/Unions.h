@@ -47,6 +47,8 @@ template <class Base> class UnionsOf : public Base {
 protected:
     using Base::hand, Base::rest, Base::tap, Base::waitFor, Base::world;
 
+    // No union battle: what it writes on the board depends on the hour.
+    void SetUp() override { world.configure("union_battle_period", Value::list()); }
     void closeNews() {
         rest();
         if (hand.shows("閉じる")) tap("閉じる");
