@@ -8,6 +8,7 @@
 #include "client/tutorial/battle/TutorialBattleIntervalAction.h"
 #include "client/ui/common/unit/detail/UnitDetailDialog.h"
 #include "tests/journeys/lessons/Lessons.h"
+#include "tests/support/RandomPlayer.h"
 
 #include <gmock/gmock.h>
 
@@ -348,6 +349,16 @@ TEST_F(Lessons, NothingOutlivesThePage) {
     hand.until([this] { return battles::awaitsCommand(hand); }, "an ordinary quest");
     tap("pauseButton");
     waitFor("PAUSE");
+}
+
+// From either battle through the rest of the tutorial.
+TEST_F(RandomPlayer, InTheLessons) {
+    const auto visit = [round = 0]() mutable {
+        const int number = round++ % 2 + 1;
+        reachBattle(number, round % 3 + 1);
+        PageController::addPage(number == 1 ? TutorialBattle1Page::NAME : TutorialBattle2Page::NAME, false);
+    };
+    play({.account = "kayoi", .visit = visit, .moves = 100, .minutes = 1});
 }
 
 } // namespace
