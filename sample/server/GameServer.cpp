@@ -65,6 +65,7 @@ GameServer::GameServer(const Options& options) : _vector(options.vector), _key(o
     _authorization = "Basic " + stage::toBase64(stage::Bytes(login.begin(), login.end()));
 
     // The clock comes first: all that is new is dated by it.
+    if (options.startTime > 0) _clockAhead = options.startTime - now();
     if (!options.state.empty()) {
         _state = std::make_unique<StateFile>(options.state);
         _clockAhead = _state->read("clock/ahead").toInt64();

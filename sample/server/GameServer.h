@@ -42,6 +42,7 @@ public:
         std::string contents, packaged;          // folders; what the client brings along is in no pack
         std::string state;                       // a file; without one all is forgotten in the end
         std::string user, password, vector, key; // shared with the client, as its settings tell
+        std::int64_t startTime = 0;              // of a world without a state file; 0: the machine's time
     };
     explicit GameServer(const Options& options);
     ~GameServer();

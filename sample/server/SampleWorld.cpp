@@ -36,8 +36,8 @@ Player& playerWith(Realm& realm, const std::string& mail) {
 
 GameServer::Options completed(const SampleWorld::Options& options) {
     const Settings& settings = Settings::instance();
-    GameServer::Options result{options.contents,       options.packaged,      options.state,     settings.basicUser,
-                               settings.basicPassword, settings.answerVector, settings.answerKey};
+    GameServer::Options result{options.contents,       options.packaged,      options.state,      settings.basicUser,
+                               settings.basicPassword, settings.answerVector, settings.answerKey, options.startTime};
     if (result.contents.empty()) result.contents = result.packaged = SOURCE_FOLDER "/build/content";
     return result;
 }

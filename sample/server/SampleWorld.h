@@ -27,8 +27,9 @@ public:
     struct Options {
         // Folders. What the client brings along is in no pack. Without any it serves the drawn content, file by file.
         std::string contents, packaged;
-        std::string state; // a file that keeps the players; without one they are forgotten
-        int port = 0;      // 0: any that is free
+        std::string state;          // a file that keeps the players; without one they are forgotten
+        int port = 0;               // 0: any that is free
+        std::int64_t startTime = 0; // of a world without a state file; 0: the machine's time
     };
     // Credentials are those of the client's settings.
     explicit SampleWorld(const Options& options);

@@ -18,6 +18,9 @@ namespace {
 
 constexpr const char* TITLE = "画面をタッチしてください";
 
+// 20:10 in Japan on 26 December 2026. On the machine's clock a journey would pass at some hours only.
+constexpr std::int64_t SATURDAY_EVENING = 1798283400;
+
 stage::Settings settingsFor(int width, const std::string& folder) {
     stage::Settings settings;
     if (width == 0) settings.display = stage::Settings::Display::None;
@@ -46,7 +49,8 @@ void copyStore(const std::string& from, const std::string& to) {
 
 } // namespace
 
-Journey::Journey(int width) : stage(_stage.emplace(settingsFor(width, folder.path))) {
+Journey::Journey(int width)
+    : world({.startTime = SATURDAY_EVENING}), stage(_stage.emplace(settingsFor(width, folder.path))) {
     world.start();
     world.introduce(Settings::instance());
 }
