@@ -190,6 +190,14 @@ private:
 void Batches::quad(const DrawState& state, const Rect& area, std::uint32_t color) {
     const Piece piece(state, {area.x, area.right(), WHITE_U, WHITE_U}, {area.y, area.bottom(), WHITE_V, WHITE_V});
     const bool large = (piece.box.right - piece.box.left) * (piece.box.bottom - piece.box.top) > LARGE;
+    // Shows and white-outs lie on an opaque ground; drawing the page beneath it would be wasted.
+    if (large && piece.x[0] == piece.x[2] && piece.y[0] == piece.y[1] && packed(color, state) >> 24 == 0xFF) {
+        const PixelBox covered = piece.box.cut(_clips.back());
+        while (!_batches.empty() && _batches.back().clip.cut(covered) == _batches.back().clip) {
+            _quads = _batches.back().firstQuad;
+            _batches.pop_back();
+        }
+    }
     if (Vertex* const to = add(piece.box, large ? Shader::Plain : Shader::Picture, nullptr)) {
         piece.write(to, 1, 1, packed(color, state));
     }

@@ -43,6 +43,20 @@ TEST_F(BatchesTest, StayOneForIconsTextsAndPlainPieces) {
     EXPECT_EQ(_pages.arrivals.size(), 300U);
 }
 
+TEST_F(BatchesTest, ForgetOnlyWhatAnOpaqueGroundCovers) {
+    constexpr Rect VIEW{0, 0, 1136, 640};
+    _batches.image(_state, {50, 50, 100, 100}, *picture(10, 10), {});
+    _batches.quad({.alpha = 0.99}, VIEW, 0);
+    _batches.quad({.blend = Blend::Add}, VIEW, 0);
+    _batches.quad(_state, {1, 0, 1136, 640}, 0);
+    _batches.pushClip(_state, {0, 0, 1136, 639});
+    _batches.quad(_state, VIEW, 0);
+    _batches.popClip();
+    EXPECT_EQ(_batches.quads(), 5U);
+    _batches.quad(_state, VIEW, 0);
+    EXPECT_EQ(_batches.quads(), 1U);
+}
+
 TEST_F(BatchesTest, EndWhereClipShaderOrPageChange) {
     const TexturePtr small = picture(10, 10), large = picture(2000, 1200);
     const auto count = [&](const TexturePtr& texture, Painter::Look look = {}) {
