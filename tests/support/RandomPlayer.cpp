@@ -27,8 +27,10 @@ int fromEnvironment(const char* name, int usual) {
 
 // A show locks header and footer for as long as it lasts.
 bool isInShow() {
-    return std::ranges::any_of(MainGpuSprite::instance()->getLayerByPriority(DisplayPriorityKey::HIGH).children(),
-                               [](const auto& it) { return dynamic_cast<LayerViewBase*>(it.get()) != nullptr; });
+    for (const int layer : {DisplayPriorityKey::MEDIUM_HIGH, DisplayPriorityKey::HIGH})
+        for (const auto& it : MainGpuSprite::instance()->getLayerByPriority(layer).children())
+            if (dynamic_cast<LayerViewBase*>(it.get())) return true;
+    return false;
 }
 
 } // namespace
@@ -194,7 +196,7 @@ void RandomPlayer::findTheWayHome() {
             hand.frames(1);
         }
         playTutorial();
-        if (!Footer::instance().touchable()) hand.frames(3); // a show that has just loaded is not on its layer yet
+        if (!Footer::instance().touchable()) rest(); // a show that is still loading is not on its layer yet
         const bool isClear = !DialogController::currentDialog() && !DialogController::isExecuting() &&
                              !PageController::isExecuting() && !ConnectingView::instance().isShowing() &&
                              !LoadingView::instance().isShowing() && !hand.shows("閉じる") && !isInShow();

@@ -104,7 +104,7 @@ TEST_F(SoundTest, ManyPlayBesideEndlessOnesUntilThereAreTooMany) {
 }
 
 // Through SDL's driver that writes a file in place of a device.
-TEST(SoundDevice, MixesAndReportsTheEnd) {
+std::vector<float> recordMusicAndEffect() {
     const std::string heard = std::filesystem::temp_directory_path() / "stage-sound-test.raw";
     const std::string driver = std::getenv("SDL_AUDIODRIVER") ? std::getenv("SDL_AUDIODRIVER") : "";
     setenv("SDL_AUDIODRIVER", "disk", 1);
@@ -127,7 +127,17 @@ TEST(SoundDevice, MixesAndReportsTheEnd) {
     std::filesystem::remove(heard);
     std::vector<float> samples(raw.size() / sizeof(float));
     std::memcpy(samples.data(), raw.data(), samples.size() * sizeof(float));
-    ASSERT_GT(samples.size(), 50'000);
+    return samples;
+}
+
+TEST(SoundDevice, MixesAndReportsTheEnd) {
+    // When the device fetches a buffer between the two starts, the tones are out of phase and their sum tells nothing.
+    std::vector<float> samples;
+    for (int take = 0; take < 5; ++take) {
+        samples = recordMusicAndEffect();
+        ASSERT_GT(samples.size(), 50'000);
+        if (loudest(std::span(samples).first(20'000)) > 0.345) break;
+    }
     EXPECT_NEAR(loudest(std::span(samples).first(20'000)), 0.375, 0.03); // both, each by its volume
     EXPECT_NEAR(loudest(std::span(samples).last(4'000)), 0.5, 0.03);     // the music alone, louder
 }
