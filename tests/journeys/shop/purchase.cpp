@@ -105,6 +105,14 @@ const Mishap MISHAPS[] = {
     {"StoreSilentUntilTheNextRun", [](Purchase& it) { it.loseTheStoresAnswers(), it.restart(); }},
     {"StoreSilentUntilTheNextAttempt",
      [](Purchase& it) { it.loseTheStoresAnswers(), it.askForThirteen(), it.expectBought(); }},
+    {"TimeoutsAfterTheShopWasLeft",
+     [](Purchase& it) {
+         it.loseTheStoresAnswers();
+         for (int i = 0; i < 2; ++i) it.refuseNext(PAYMENT, 2802);
+         it.visit("home");
+         for (int i = 0; i < 2; ++i) it.tap("リトライ"), it.settle();
+         it.expectBought();
+     }},
     {"ChargeRefused",
      [](Purchase& it) { it.world.next("store/charge", {.status = 500}), it.buyThirteen(), it.tap("OK"); }, 0},
     {"ServersAnswerLost",

@@ -33,7 +33,11 @@ void completed(const MChargeModelData& pack) {
 
 // The shop's own way out of this alert is the footer, which a battle hides.
 void offerRetry(const std::string& message) {
-    const auto retry = [] { InAppBillingManager::manager().postToServer(); };
+    const auto retry = [] {
+        // Only in the shop does the outcome replace this question. Elsewhere it would come back with nothing to post.
+        if (!isInShop()) DialogController::closeDialog();
+        InAppBillingManager::manager().postToServer();
+    };
     if (PageController::isCurrent(ShopPage::NAME)) {
         tell<CommonAlertDialog>({.body = message, .buttonLabel = getString("リトライ"), .callback = retry});
     } else {
