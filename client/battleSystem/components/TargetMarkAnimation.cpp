@@ -57,12 +57,18 @@ void TargetMarkAnimation::leave(std::string_view motion) {
     remove(_touchArea);
     if (_killerAnimation) BattleContext::play(*_killerAnimation, motion);
     if (!BattleContext::play(*_animation, motion)) return dispose();
-    _animation->armature()->on<stage::MotionComplete>([kept = shared_from_this()] { kept->dispose(); });
+    // The HUD holds the pieces. Held by its own listener, the animation would never be freed if the motion is cut
+    // short.
+    const std::vector<std::weak_ptr<stage::DisplayObject>> pieces{_killerScaleFactorImage, _killerAnimation,
+                                                                  _animation};
+    _animation->armature()->on<stage::MotionComplete>([pieces] {
+        for (const auto& piece : std::vector(pieces)) remove(piece.lock());
+    });
 }
 
 void TargetMarkAnimation::dispose() {
     remove(_touchArea);
     remove(_killerScaleFactorImage);
     remove(_killerAnimation);
-    remove(_animation); // last: its listener may be all that holds this mark
+    remove(_animation);
 }

@@ -6,7 +6,7 @@
 
 class BattleContext;
 
-class TargetMarkAnimation final : public std::enable_shared_from_this<TargetMarkAnimation> {
+class TargetMarkAnimation final {
 public:
     // With a factor it has the killer's circle and label.
     TargetMarkAnimation(BattleContext& context, const Reach& reach, std::optional<double> killerFactor);
