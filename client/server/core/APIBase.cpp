@@ -300,7 +300,11 @@ bool APIBase::showMessage(std::function<void()> confirmed, bool aboveAll) {
 }
 
 bool APIBase::showErrorPopup(RequestScreen::ErrorPopup popup) {
-    if (popup.buttonLabel.empty()) dropWaiting();
+    if (popup.buttonLabel.empty()) {
+        dropWaiting();
+        // The popup holds the kind of a poll, or the poller would stack one for each refusal.
+        if (_request.isAsync && !takesTurns()) popup.pressed = [kind = _posting] {};
+    }
     RequestScreen::showError(textOr(message(), "エラーが発生しました。アプリを再起動して下さい。"), std::move(popup));
     return true;
 }

@@ -5,6 +5,7 @@
 #include "client/ui/page/union/battle/UnionSupportDialog.h"
 #include "client/ui/page/union/battle/boardAnimations.h"
 #include "client/utils/TextUtil.h"
+#include "stage/loop/Timers.h"
 #include "stage/skeletal/SkeletalClock.h"
 #include "tests/journeys/unionBattle/Front.h"
 #include "tests/support/RandomPlayer.h"
@@ -179,7 +180,8 @@ TEST_F(Front, LongPollingLeavesNoMoreThanShort) {
             if (second == minutes * 60) setTime(17, 52);
             hand.frames(1, 1), hand.untilIdle();
         }
-        return std::pair(seen<stage::DisplayObject>(*battleBoard()).size(), stage.skeletalClock().size());
+        return std::tuple(seen<stage::DisplayObject>(*battleBoard()).size(), stage.skeletalClock().size(),
+                          stage.timers().size());
     };
     const auto afterShort = leftAfter(2);
     EXPECT_EQ(leftAfter(std::getenv("SOAK") ? 60 : 4), afterShort);

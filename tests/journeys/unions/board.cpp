@@ -1,6 +1,7 @@
 #include "client/ui/common/unit/detail/UnitDetailDialog.h"
 #include "client/ui/core/UnionChatBar.h"
 #include "client/ui/page/union/bbs/UnionBBS.h"
+#include "client/ui/page/union/common/UnionTutorial.h"
 #include "tests/journeys/unions/Unions.h"
 #include "tests/journeys/unions/boards.h"
 
@@ -204,6 +205,20 @@ TEST_F(Unions, WhatOthersWriteShowsAsTheyWroteIt) {
         EXPECT_THAT(hand.flaws(), testing::IsEmpty());
         tap("いいえ");
         back();
+    }
+}
+
+TEST_F(Unions, SoDoesTheOwnNameInAScene) {
+    arrive("kayoi");
+    for (const auto& [written, shown] : hostileTexts()) {
+        SCOPED_TRACE(shown);
+        UserStatusData::instance().setName(written);
+        const auto tutorial = stage::make<UnionTutorial>();
+        tutorial->play(UnionTutorial::OPENING, [&] { tutorial->dispose(); });
+        listen([&, start = shown](int row) {
+            EXPECT_TRUE(row != 1 || showsPart(start));
+            EXPECT_THAT(hand.cutTexts(), testing::IsEmpty());
+        });
     }
 }
 

@@ -37,6 +37,12 @@ TEST_P(UnionPictures, TheEntrance) {
     taps({"勧誘ユニオン一覧"});
     picture("union-nothing");
     back();
+    taps({"勧誘依頼", "この条件で設定する", "OK"});
+    back();
+    pass(10);
+    taps({"勧誘ユニオン一覧"});
+    picture("union-invitations");
+    back();
     search("");
     picture("union-found");
     taps({"detail-1"});

@@ -2,6 +2,7 @@
 #include "client/database/data/units.h"
 #include "sample/server/StateFile.h"
 #include "sample/server/people.h"
+#include "sample/server/unionRules.h"
 #include "tests/sample/server/Client.h"
 #include "tests/support/GameTest.h"
 
@@ -153,6 +154,8 @@ TEST_F(ServerFeature, AnOlderFileKeepsItsProgressAndGainsTheNewerRows) {
             EXPECT_EQ(game.realm.players.get(101).friends.at(0).user_id, 1001);
             EXPECT_EQ(game.realm.unions.get(2).name, "旧");
             EXPECT_TRUE(game.realm.unions.has(1));
+            EXPECT_EQ(game.realm.of<Board>(1).chats.size(), 8U) << "the first posts, once";
+            EXPECT_TRUE(game.realm.shelf<Board>().has(2));
         });
     }
     world.reset();

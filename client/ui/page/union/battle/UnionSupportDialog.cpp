@@ -63,6 +63,7 @@ void UnionSupportDialog::createContents() {
     addColumn(PRAYER);
     showBonuses();
     PopupDialogBase::createContents();
+    if (_waitingOutcome) showOutcome(*_waitingOutcome);
 }
 
 void UnionSupportDialog::addColumn(int type) {
@@ -103,13 +104,20 @@ void UnionSupportDialog::support(int type) {
         if (!board || board->isDisposed()) return;
         board->showSupport(answer);
         board->showOwnPoints(answer["data"]["point"].toInt32());
-        DialogController::afterChange([type, correction = (*board).*kindOf(type).bonus] {
-            if (const auto dialog = std::dynamic_pointer_cast<UnionSupportDialog>(DialogController::currentDialog())) {
-                dialog->showBonuses();
-                dialog->executeSupportAnimation(type, correction);
-            }
+        DialogController::afterChange([type] {
+            if (const auto dialog = std::dynamic_pointer_cast<UnionSupportDialog>(DialogController::currentDialog()))
+                dialog->showOutcome(type);
         });
     });
+}
+
+void UnionSupportDialog::showOutcome(int type) {
+    if (!_bonusTexts.front()) {
+        _waitingOutcome = type;
+    } else if (const auto board = _parameter->board.lock()) {
+        showBonuses();
+        executeSupportAnimation(type, (*board).*kindOf(type).bonus);
+    }
 }
 
 void UnionSupportDialog::executeSupportAnimation(int type, double supportCorrection) {

@@ -4,6 +4,7 @@
 #include "client/ui/core/viewBases.h"
 
 #include <array>
+#include <optional>
 
 class SkeletalAnimation;
 class TacticalSituationPanel;
@@ -26,10 +27,12 @@ private:
     void showBonuses();
 
     void support(int type);
+    void showOutcome(int type);
     void executeSupportAnimation(int type, double supportCorrection);
 
     std::shared_ptr<const Parameter> _parameter;
     std::array<std::shared_ptr<TextFieldWrapper>, 2> _bonusTexts;
+    std::optional<int> _waitingOutcome; // of an answer that came while the dialog was loading
     // On the layer above the dialogs
     std::shared_ptr<SkeletalAnimation> _animation;
     std::shared_ptr<TextFieldWrapper> _message;

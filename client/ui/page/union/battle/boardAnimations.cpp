@@ -16,35 +16,42 @@ template <class T> struct ByPosition {
     [[nodiscard]] constexpr const T& operator[](int position) const { return values[position - 1]; }
 };
 
-constexpr ByPosition<Point> UNIT_PLACES{{{235, 335}, {70, 220}, {235, 110}, {390, 220}}};
-constexpr ByPosition<Point> EFFECT_PLACES{{{235, 320}, {73, 208}, {235, 110}, {390, 208}}};
+constexpr ByPosition<Point> UNION_POSITION{{{235, 335}, {70, 220}, {235, 110}, {390, 220}}};
+constexpr ByPosition<Point> EFFECT_POSITION{{{235, 320}, {73, 208}, {235, 110}, {390, 208}}};
 
-struct Way {
-    Point mark; // where the unit stops
-    int direction = 1;
-};
-constexpr ByPosition<ByPosition<Way>> WAYS{{
-    // from, to
-    {{{}, {{85, 250}, 1}, {{235, 135}, 1}, {{370, 255}, -1}}},
-    {{{{183, 310}, -1}, {}, {{190, 125}, -1}, {{350, 220}, -1}}},
-    {{{{220, 290}, -1}, {{110, 200}, 1}, {}, {{350, 185}, -1}}},
-    {{{{285, 305}, 1}, {{120, 220}, 1}, {{285, 135}, 1}, {}}},
+// By from and to: where the unit stops, and the sign of its horizontal scale
+constexpr ByPosition<ByPosition<Point>> MARK_POSITION{{
+    {{{}, {85, 250}, {235, 135}, {370, 255}}},
+    {{{183, 310}, {}, {190, 125}, {350, 220}}},
+    {{{220, 290}, {110, 200}, {}, {350, 185}}},
+    {{{285, 305}, {120, 220}, {285, 135}, {}}},
+}};
+constexpr ByPosition<ByPosition<int>> UNIT_DIRECTION{{
+    {{0, 1, 1, -1}},
+    {{-1, 0, -1, -1}},
+    {{-1, 1, 0, -1}},
+    {{1, 1, 1, 0}},
 }};
 
 constexpr double UNIT_SCALE = 0.2, FADE_A_FRAME = 0.07;
 constexpr double WAIT_DURATION = 1, MOVING_DURATION = 0.5, ATTACK_DURATION = 28, WIN_DURATION = 5; // seconds
 constexpr const char* BLOW = "atk_normal_0_1";
 
+// An effect comes in three sizes.
+const char* getIndex(int count) {
+    return count <= 3 ? "1" : count <= 10 ? "2" : "3";
+}
+
 } // namespace
 
 TacticalSituationUnitFactory::TacticalSituationUnitFactory(const std::string& unitFileId, int fromPos, int toPos,
                                                            int result, TacticalSituationBasePanel& base,
                                                            const SkeletalAssetManager& skelAssetManager)
-    : _base(base), _packs(skelAssetManager), _start(UNIT_PLACES[fromPos]), _mark(WAYS[fromPos][toPos].mark),
-      _target(UNIT_PLACES[toPos]), _hasWon(result == 1),
+    : _base(base), _packs(skelAssetManager), _start(UNION_POSITION[fromPos]), _mark(MARK_POSITION[fromPos][toPos]),
+      _target(UNION_POSITION[toPos]), _hasWon(result == 1),
       _unit(base.unionLayer(fromPos).addChild(stage::make<SkeletalAnimation>(_packs.buildArmature(unitFileId)))) {
     _unit->setName("replay");
-    _unit->setScaleX(UNIT_SCALE * WAYS[fromPos][toPos].direction);
+    _unit->setScaleX(UNIT_SCALE * UNIT_DIRECTION[fromPos][toPos]);
     _unit->setScaleY(UNIT_SCALE);
     _unit->setPosition(_start.x, _start.y);
     _unit->armature()->on<stage::MotionComplete>(whileAlive([this](stage::MotionComplete&) { blowEnded(); }));
@@ -99,8 +106,8 @@ void TacticalSituationUnitFactory::dispose() {
 }
 
 std::string ExecuteSupportEffect::getEffectArmatureName(int command, int count) {
-    const char* const band = count <= 3 ? "1" : count <= 10 ? "2" : "3";
-    return std::string(command == TacticalSituationUtil::COMMAND_YELL ? "yellEffect_" : "prayerEffect_") + band;
+    return std::string(command == TacticalSituationUtil::COMMAND_YELL ? "yellEffect_" : "prayerEffect_") +
+           getIndex(count);
 }
 
 void ExecuteSupportEffect::play(int pos, TacticalSituationBasePanel& base, const SkeletalAssetManager& skelAssetManager,
@@ -112,7 +119,7 @@ void ExecuteSupportEffect::play(int pos, TacticalSituationBasePanel& base, const
     if (!armature) return;
     const auto effect = base.effectLayer().addChild(stage::make<SkeletalAnimation>(armature));
     effect->setName(name);
-    effect->setPosition(EFFECT_PLACES[pos].x, EFFECT_PLACES[pos].y);
+    effect->setPosition(EFFECT_POSITION[pos].x, EFFECT_POSITION[pos].y);
     armature->on<stage::MotionComplete>([=, &base, &skelAssetManager, it = effect.get()] {
         if (yellCount > 0) play(pos, base, skelAssetManager, 0, prayCount);
         it->removeFromParent(true);
