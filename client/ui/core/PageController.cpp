@@ -79,11 +79,7 @@ void PageController::afterChange(std::function<void()> call) {
 }
 
 void PageController::addPage(std::string_view name, bool stackFlag) {
-    if (std::optional<Entry> entry = Pages::entry(name)) {
-        addPage(std::move(*entry), stackFlag);
-    } else {
-        Pages::tellMissing(name);
-    }
+    addPage(Pages::entry(name), stackFlag);
 }
 
 void PageController::addPage(Entry entry, bool stackFlag) {

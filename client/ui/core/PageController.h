@@ -24,7 +24,7 @@ public:
     template <class Page> static void addPage(typename Page::Parameter parameter = {}, bool stackFlag = true) {
         addPage(entry<Page>(std::move(parameter)), stackFlag);
     }
-    // A page that other parts know only by name. When it has not been built yet, an alert says so.
+    // A page that other parts know only by name.
     static void addPage(std::string_view name, bool stackFlag = true);
     static void addPage(Entry entry, bool stackFlag);
     // The top `count` entries give way to this page, or to these with the last one on top. While a change is under way

@@ -1,8 +1,6 @@
 #include "client/ui/core/Pages.h"
 
 #include "client/base/Run.h"
-#include "client/ui/common/CommonPopupDialog.h"
-#include "client/ui/core/DialogController.h"
 
 #include <algorithm>
 #include <map>
@@ -153,16 +151,13 @@ void Pages::add(std::string_view name, std::function<Entry()> entry) {
         throw std::logic_error("two pages are called " + std::string(name));
 }
 
-std::optional<Pages::Entry> Pages::entry(std::string_view name) {
+Pages::Entry Pages::entry(std::string_view name) {
     const Factories& factories = runState<ForThisRun>().factories;
     const auto found = factories.find(kind(name).name);
-    return found == factories.end() ? std::nullopt : std::optional(found->second());
+    if (found == factories.end()) throw std::logic_error(std::string(name) + " cannot be opened by its name");
+    return found->second();
 }
 
 void Pages::replace(std::string_view name, std::function<Entry()> entry) {
     runState<ForThisRun>().factories[kind(name).name] = std::move(entry);
-}
-
-void Pages::tellMissing(std::string_view name) {
-    DialogController::addDialog<CommonAlertDialog>({.body = std::string(name) + "は準備中です。"});
 }

@@ -1,5 +1,5 @@
-// Every page of the game by name, also those that are still to be built: which footer tab they light and what they do
-// to the union's chat bar. What opens or tests for a page asks here, so that it needs to include none.
+// Every page of the game by name: which footer tab it lights and what it does to the union's chat bar. What opens or
+// tests for a page asks here, so that it needs to include none.
 #pragma once
 
 #include <functional>
@@ -28,9 +28,7 @@ public:
         std::string_view name;
         std::function<std::shared_ptr<PageBase>()> make; // each time from the same parameters
     };
-    // For a page that can be opened without parameters. None while it has not been built; then `tellMissing` says so.
-    [[nodiscard]] static std::optional<Entry> entry(std::string_view name);
-    static void tellMissing(std::string_view name);
+    [[nodiscard]] static Entry entry(std::string_view name); // throws for a page without an OpensByName
     static void add(std::string_view name, std::function<Entry()> entry);     // see OpensByName
     static void replace(std::string_view name, std::function<Entry()> entry); // for tests
 

@@ -46,7 +46,7 @@ MissionNoteWindow::MissionNoteWindow(const Mission& mission, std::function<void(
 
 void MissionNoteWindow::triggeredButtonHandler(int index) {
     if (index == 0 && !_page.empty()) {
-        PageController::addPage(_page); // when it cannot be opened, the window stays
+        PageController::addPage(_page);
     } else {
         CommonWindow::triggeredButtonHandler(index);
     }
