@@ -177,7 +177,7 @@ GameServer::Answer GameServer::closed(const Value& answer, const Session* sessio
     const std::string key = trouble.line == Trouble::Line::Foreign ? "nobody has this."
                             : session ? Envelope::playerKey(realm.players.get(session->user_id).unique_id)
                                       : Envelope::defaultKey(year, _key);
-    return {200, Envelope::encode(answer, _vector, key)};
+    return {200, Envelope::encode(trouble.rewrite ? trouble.rewrite(answer) : answer, _vector, key)};
 }
 
 Value GameServer::work(const Endpoint& endpoint, const Fields& fields, const Session* session) {

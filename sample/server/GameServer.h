@@ -34,6 +34,8 @@ struct Trouble {
         Endless, // does not say how long it is
     } line = Line::Whole;
     int delay = 0; // milliseconds
+    // Gives what is sent in place of the whole answer. It is called on the server's thread.
+    std::function<stage::Value(const stage::Value& answer)> rewrite = nullptr;
 };
 
 class GameServer final {

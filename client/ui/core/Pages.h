@@ -28,8 +28,8 @@ public:
         std::string_view name;
         std::function<std::shared_ptr<PageBase>()> make; // each time from the same parameters
     };
-    [[nodiscard]] static Entry entry(std::string_view name); // throws for a page without an OpensByName
-    static void add(std::string_view name, std::function<Entry()> entry);     // see OpensByName
+    [[nodiscard]] static Entry entry(std::string_view name);              // throws for a page without an OpensByName
+    static void add(std::string_view name, std::function<Entry()> entry); // see OpensByName
     static void replace(std::string_view name, std::function<Entry()> entry); // for tests
 
     Pages() = delete;

@@ -22,7 +22,8 @@ TEST_F(GameTest, TheTableHasEveryKeyThatTheCodeSpellsOut) {
         const std::string code(bytes.begin(), bytes.end());
         for (std::size_t at = code.find(CALL); at != code.npos; at = code.find(CALL, at + 1)) {
             std::cmatch key;
-            if (!std::regex_search(code.c_str() + at + CALL.size(), key, wholeKey, std::regex_constants::match_continuous))
+            if (!std::regex_search(code.c_str() + at + CALL.size(), key, wholeKey,
+                                   std::regex_constants::match_continuous))
                 continue;
             ++asked;
             EXPECT_NE(getString(TextUtil::xReplace(key.str(1), "\\n", "\n")), "") << key[1] << " in " << entry.path();
