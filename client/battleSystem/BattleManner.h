@@ -16,7 +16,7 @@ struct BattleManner {
     bool orderIcons = true;
     bool killerCircles = true;
     bool fallenHideWithCommand = true; // those shown for a revive; else only when a target is taken
-    bool waitsForDrops = false;        // the next turn and the collection, until all drops lie
+    bool waitsForDrops = false;        // the next turn, until all drops lie
     bool collectsDrops = true;
     bool bannersOnTop = true; // "win" and "lose" on the effect layer; else at its bottom
 

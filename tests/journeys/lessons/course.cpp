@@ -1,8 +1,11 @@
 // For longer: EVERY_TALK=1 BATTLE_SEEDS=10 ./test journeys.lessons
 #include "client/battleSystem/action/scene/BattleResultAction.h"
+#include "client/battleSystem/action/scene/InBattleCollectDropItemAction.h"
 #include "client/battleSystem/data/QuestRows.h"
 #include "client/battleSystem/menu/BattlePageUIMenu.h"
+#include "client/battleSystem/utils/BattleSoundUtil.h"
 #include "client/battleSystem/utils/TimeScaleManager.h"
+#include "client/database/model/player.h"
 #include "client/filesystem/GameSound.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/tutorial/battle/TutorialBattleIntervalAction.h"
@@ -46,6 +49,8 @@ TEST_F(Lessons, EachCompanionLearnsAndWins) {
         SCOPED_TRACE(attribute);
         begin(1, attribute);
         newcomer.playUntil([] { return battles::onScreen()->dropItemAnimations.size() == 3; }, "three souls");
+        hand.until([] { return battle().actor == nullptr; }, "the end of the turn");
+        EXPECT_TRUE(battles::isAt<InBattleCollectDropItemAction>()) << "though the last soul may still be falling";
         playUntilShown("winAnimation");
         const DropItemPanel& counters = battles::onScreen()->menu->dropItemPanel();
         EXPECT_EQ(counters.itemNum(DropItemPanel::NORMAL_SOUL) + counters.itemNum(DropItemPanel::RARE_SOUL), 3);
@@ -123,21 +128,6 @@ protected:
         hand.tap(point);
         EXPECT_FALSE(newcomer.pointedAt());
     }
-    // Neither may ever stop the battle or close the new unit's details.
-    void playOnWithBackKeyAndHiding() {
-        const auto disturb = [this] {
-            if (pagesAfter > 0) return true;
-            const auto dialog = DialogController::currentDialog();
-            const bool wasChanging = DialogController::isExecuting();
-            goBack();
-            ApplicationController::callDeactivateFuncs();
-            EXPECT_EQ(DialogController::currentDialog(), dialog);
-            EXPECT_EQ(DialogController::isExecuting(), wasChanging);
-            EXPECT_NE(MainGpuSprite::instance()->timeScale(), 0);
-            return HasFailure();
-        };
-        newcomer.playUntil(disturb, "the next page");
-    }
 };
 
 TEST_F(OnlyTheTouchAskedFor, InTheFirstBattle) {
@@ -157,7 +147,6 @@ TEST_F(OnlyTheTouchAskedFor, InTheFirstBattle) {
     playUntilStep(15);
     EXPECT_EQ(battle().turnCount, 2);
     EXPECT_FALSE(battle().units.back()->isAlive());
-    playOnWithBackKeyAndHiding();
 }
 
 TEST_F(OnlyTheTouchAskedFor, InTheSecondBattle) {
@@ -168,7 +157,112 @@ TEST_F(OnlyTheTouchAskedFor, InTheSecondBattle) {
     playUntilStep(38);
     EXPECT_EQ(battle().units.size(), 4U);
     EXPECT_EQ(battle().friendPosition, 2);
-    playOnWithBackKeyAndHiding();
+}
+
+// In every frame from the loading on. Neither may stop the battle or close the new unit's details.
+TEST_F(Lessons, TheBackKeyAndHidingDoNothing) {
+    const auto disturb = [this] {
+        if (pagesAfter > 0) return true;
+        const auto dialog = DialogController::currentDialog();
+        const bool wasChanging = DialogController::isExecuting();
+        goBack();
+        stage.dispatch(stage::Deactivated{});
+        stage.dispatch(stage::Activated{});
+        EXPECT_EQ(DialogController::currentDialog(), dialog);
+        EXPECT_EQ(DialogController::isExecuting(), wasChanging);
+        EXPECT_NE(MainGpuSprite::instance()->timeScale(), 0);
+        return HasFailure();
+    };
+    for (const int number : {1, 2}) {
+        begin(number);
+        newcomer.playUntil(disturb, "the next page");
+    }
+}
+
+class Ears : public Lessons {
+protected:
+    // The frames in which a sound effect begins, counted from now.
+    std::vector<int> effectsUntil(const std::function<bool()>& holds) {
+        std::vector<int> frames;
+        int frame = 0;
+        const auto listen = [&] {
+            if (GameSound::playingCount(GameSound::SE) > 0) frames.push_back(frame);
+            GameSound::stopAllSEAndVoice();
+            ++frame;
+            return holds();
+        };
+        GameSound::stopAllSEAndVoice();
+        newcomer.playUntil(listen, "the end of the listening");
+        return frames;
+    }
+    // In the frame in which the next blow lands, on whomever.
+    bool isTheHurtHeard() {
+        const auto hitPoints = [] {
+            int sum = 0;
+            for (const auto& unit : battle().units) sum += unit->hitPoint();
+            return sum;
+        };
+        const auto hasLanded = [&, before = hitPoints()] {
+            if (hitPoints() != before) return true;
+            GameSound::stopAllSEAndVoice();
+            return false;
+        };
+        newcomer.playUntil(hasLanded, "a blow");
+        return GameSound::playingCount(GameSound::VOICE) > 0;
+    }
+};
+
+TEST_F(Ears, TheGiantComesWithItsSounds) {
+    using testing::AllOf, testing::Ge, testing::Le;
+    begin(2);
+    playUntilShown("bossIn");
+    EXPECT_EQ(GameSound::playingCount(GameSound::SE), 1U);
+    const auto untilShown = [this](const char* name) {
+        return effectsUntil([this, name] { return hand.shows(name); });
+    };
+    EXPECT_THAT(untilShown("bossRoar"), ElementsAre(AllOf(Ge(50), Le(52)), testing::_))
+        << "the impact 1.7 s later, and the roar";
+    EXPECT_THAT(untilShown("storyHitEffect"), testing::SizeIs(1));
+}
+
+TEST_F(Ears, OnlyTheSecondResultCutsVoicesForItsMusic) {
+    for (const int number : {1, 2}) {
+        SCOPED_TRACE(number);
+        begin(number);
+        playUntilShown("クエスト報酬");
+        int frames = 0;
+        const auto talkOn = [&] {
+            if (GameSound::isBGMPlaying()) return true;
+            if (++frames % 5 == 0)
+                battles::onScreen()->sound->playUnitVoice(
+                    battle().units[0]->questUnitData.masterUnitData.mst_unit_file_id,
+                    BattleSoundUtil::VOICE_TYPE_ATTACK);
+            return false;
+        };
+        hand.until(talkOn, "the result's music");
+        EXPECT_NEAR(frames, 11 * 30, 2);
+        EXPECT_EQ(GameSound::currentBGMName(), "bgm_21_2");
+        EXPECT_EQ(GameSound::playingCount(GameSound::VOICE) > 0, number == 1);
+    }
+}
+
+TEST_F(Ears, AnOrdinaryQuestAfterwardsHasWhatTheLessonsLack) {
+    for (const int number : {1, 2}) {
+        begin(number);
+        playUntilStep(number == 1 ? 10 : 36);
+        EXPECT_FALSE(isTheHurtHeard());
+        newcomer.playUntil([this] { return battles::awaitsCommand(hand); }, "a command");
+        EXPECT_FALSE(hand.shows("turn 1") || hand.shows("pauseButton"));
+    }
+    const auto quest = battles::shownQuest(11, {{22, 8}});
+    quest->position1UnitData->passiveSkillData = battles::rows().passiveSkill(1); // hunts beasts
+    battles::open(quest);
+    hand.until([this] { return battles::awaitsCommand(hand); }, "an ordinary quest");
+    EXPECT_TRUE(hand.shows("turn 1"));
+    EXPECT_TRUE(hand.shows("x1.3"));
+    EXPECT_TRUE(isTheHurtHeard());
+    tap("pauseButton");
+    waitFor("PAUSE");
 }
 
 // As the newcomer plays: the lessons, and then attacks on the first enemy that stands.
@@ -306,6 +400,23 @@ TEST_F(Lessons, TheTitleLeadsBackFromEveryTalk) {
         for (const bool isKilled : {false, true}) leaveAt(step, isKilled);
 }
 
+// That talk records no step, and the result has already raised the rank.
+TEST_F(Lessons, KilledOverTheNewUnitNothingCountsTwice) {
+    begin(1);
+    newcomer.playUntil(
+        [this] { return DialogController::currentDialog() && hand.shows(ScenarioPlayer::TOUCH_AREA_NAME); },
+        "the talk over the details");
+    killAndStartAgain();
+    replacePagesAfter();
+    tap("画面をタッチしてください");
+    playUntilCursor();
+    EXPECT_EQ(battle().turnCount, 0);
+    playToTheEnd();
+    EXPECT_EQ(UserStatusData::instance().rank(), 2);
+    EXPECT_EQ(UserStatusData::instance().gold(), 3200);
+    EXPECT_EQ(TUserUnitModel::find().size(), 6U);
+}
+
 // Without any sense: anywhere, at any moment, with frames of any length.
 TEST_F(Lessons, BlindFingersGetThroughBoth) {
     const char* const seeds = std::getenv("BATTLE_SEEDS");
@@ -345,10 +456,6 @@ TEST_F(Lessons, NothingOutlivesThePage) {
         EXPECT_FALSE(hand.shows(sight));
         EXPECT_EQ(MainGpuSprite::instance()->timeScale(), 1);
     }
-    battles::open(battles::shownQuest(11, {{22, 8}}));
-    hand.until([this] { return battles::awaitsCommand(hand); }, "an ordinary quest");
-    tap("pauseButton");
-    waitFor("PAUSE");
 }
 
 // From either battle through the rest of the tutorial.

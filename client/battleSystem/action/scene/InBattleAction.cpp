@@ -24,8 +24,8 @@ void InBattleAction::advanceTime(double passedTime) {
     _context.time->advanceTime(passedTime);
     if (_context.time->timeScale() == 0) return;
     if (_currentBattleAction) return _currentBattleAction->advanceTime(passedTime);
-    if (_step == Step::InTurn || !isAtRest()) return; // within a turn, only the script holds it without an action
-    _step == Step::Collecting ? collectDrops() : goOn();
+    if (_isInTurn || !isAtRest()) return; // within a turn, only the script holds it without an action
+    goOn();
 }
 
 bool InBattleAction::isAtRest() const {
@@ -39,7 +39,7 @@ bool InBattleAction::isAtRest() const {
 }
 
 void InBattleAction::goOn() {
-    _step = Step::InTurn;
+    _isInTurn = true;
     switch (whatComesNext(_context.battle, _context.script->friendCall())) {
     case Next::Lost:
         return report(false);
@@ -98,9 +98,8 @@ void InBattleAction::closeTurn(UnitState& unit) {
     endTurn(_context.battle, unit);
     _context.pictureOf(unit).setTargettingCircleVisible(unit.isAlive());
     _context.script->afterTurn(unit, whileAlive([this] {
-                                   const bool collects = isWaveWon(_context.battle) && _context.manner.collectsDrops;
-                                   _step = collects ? Step::Collecting : Step::BetweenTurns;
-                                   if (collects && !_context.manner.waitsForDrops) collectDrops();
+                                   _isInTurn = false;
+                                   if (isWaveWon(_context.battle) && _context.manner.collectsDrops) collectDrops();
                                }));
 }
 

@@ -13,8 +13,6 @@ public:
     [[nodiscard]] const ActionPtr& currentBattleAction() const { return _currentBattleAction; } // none between turns
 
 private:
-    enum class Step { BetweenTurns, InTurn, Collecting };
-
     [[nodiscard]] bool isAtRest() const;
     void goOn();
     void bringFriend();
@@ -27,7 +25,6 @@ private:
     void collectDrops();
     void report(bool isWin);
 
-    Step _step = Step::BetweenTurns;
     ActionPtr _currentBattleAction;
-    bool _isWin = false;
+    bool _isInTurn = false, _isWin = false;
 };
