@@ -93,7 +93,7 @@ const Spot spots[] = {
          for (const double x : {-150.0, 140.0, 166.0}) shell(c, {p.x + x, p.y + 8}, 32, 0xF0907A);
      }},
     {{848, 526},
-     0xC8E0A8,
+     0x5E8A68,
      [](Canvas& c, Point p) { // the pass
          for (const auto& [x, h] : {std::pair{-128.0, 140.0}, {118.0, 170.0}, {-10.0, 206.0}})
              peak(c, {p.x + x, p.y - 56}, h * 1.2, h, 0x7E9CC4, 0.8);
@@ -102,13 +102,13 @@ const Spot spots[] = {
          rock(c, {p.x + 168, p.y + 6}, 46, 0xB8C0CC);
      }},
     {{348, 478},
-     0x9CC8D8,
+     0x3E7488,
      [](Canvas& c, Point p) { // the lake
          c.solid(oval({p.x - 182, p.y - 66, 364, 110}), Paint::down({0, p.y - 66, 0, 110}, 0xC8E8F0, 0x4E94B8),
                  scenic(0x3A7494, 0.9));
          tower(c, {p.x - 142, p.y - 46}, 42, 130, 0xF6EEE0, 0xC05A48);
-         c.fill(polygon({{p.x - 142, p.y - 130}, {p.x + 60, p.y - 168}, {p.x + 60, p.y - 112}}),
-                Paint::linear({p.x - 142, 0}, {p.x + 60, 0}, {{0, Color(0xFFF0A0, 0.9)}, {1, Color(0xFFF0A0, 0)}}));
+         c.fill(polygon({{p.x - 142, p.y - 130}, {p.x - 344, p.y - 168}, {p.x - 344, p.y - 112}}),
+                Paint::linear({p.x - 142, 0}, {p.x - 344, 0}, {{0, Color(0xFFF0A0, 0.9)}, {1, Color(0xFFF0A0, 0)}}));
          for (const double x : {156.0}) {
              c.solid(polygon({{p.x + x, p.y - 66}, {p.x + x + 26, p.y - 20}, {p.x + x, p.y - 20}}), 0xFFF6E6,
                      scenic(0x9A8A84, 0.9));
@@ -121,7 +121,7 @@ const Spot spots[] = {
          for (const double x : {-178.0, 186.0}) reed(c, {p.x + x, p.y + 20}, 56, 3);
      }},
     {{656, 342},
-     0xA89A98,
+     0x4A4450,
      [](Canvas& c, Point p) { // the mine
          for (const auto& [x, w] : {std::pair{-140.0, 130.0}, {140.0, 150.0}, {0.0, 190.0}})
              rock(c, {p.x + x, p.y - 54}, w, 0x8A7E84);
@@ -223,6 +223,32 @@ void woods(Canvas& c, const Page& page) { // small ones between the lands
     }
 }
 
+// The depths of the echoing forest, which reach round the cove. The tutorial zooms in on them.
+void deepForest(Canvas& c) {
+    constexpr Point HEART{565, 204};
+    constexpr double HALF_WIDTH = 420, HEIGHT = 124;
+    constexpr int ROWS = 6;
+    const auto crest = [&](double x) { return HEIGHT * std::pow(std::cos((x - HEART.x) / HALF_WIDTH * pi / 2), 2); };
+    std::vector<Knot> hill{{HEART.x - HALF_WIDTH, HEART.y, true}};
+    for (double x = HEART.x - HALF_WIDTH + 60; x < HEART.x + HALF_WIDTH; x += 60)
+        hill.push_back({x, HEART.y - crest(x)});
+    hill.push_back({HEART.x + HALF_WIDTH, HEART.y, true});
+    c.cast(blob(hill), Color(0x2A2448, 0.55), {0, -34}, 40);
+    c.line(thread({hill.front(), hill.back()}), Color(0xFFFFFF, 0.85), 7);
+    c.fill(blob(hill), 0x1E4440);
+    Dice dice(5);
+    for (int row = 0; row < ROWS; ++row) {
+        const double near = row / (ROWS - 1.0);
+        const Color tone = Color(0x1A5450).mixed(0x2E8A50, near);
+        for (double x = HEART.x - HALF_WIDTH + 50; x < HEART.x + HALF_WIDTH - 50; x += dice.roll(17, 28)) {
+            const Point foot{x, HEART.y - 3 - crest(x) * (1 - near) + dice.roll(-3, 2)};
+            if (row >= ROWS - 2 && std::abs(x - HEART.x) < 30) continue; // the way in
+            fir(c, foot, dice.roll(36, 50), tone.dim(dice.roll(0, 0.2)), 0.9);
+        }
+    }
+    c.glow({HEART.x, HEART.y - 30}, 54, Color(0xB488F0, 0.6));
+}
+
 void drawPage(Canvas& c, const Page& page) {
     sky(c, {0, 0, 1136, 300}, page.sky, page.air, 0xFFF6DC);
     for (int i = 0; i < 5; ++i)
@@ -235,6 +261,7 @@ void drawPage(Canvas& c, const Page& page) {
             const double x = 250 + i * 53 % 560, y = 158 + i * 31 % 76;
             c.line(thread({{x, y}, {x + 10, y - 3}, {x + 20, y}}), Color(0xFFFFFF, 0.7), 2);
         }
+        deepForest(c);
         land = blob({{-20, 186, true},
                      {130, 170},
                      {250, 184},
@@ -257,8 +284,10 @@ void drawPage(Canvas& c, const Page& page) {
     std::vector<const Spot*> order;
     for (int i = page.first; i <= page.last; ++i) order.push_back(&spots[i]);
     std::sort(order.begin(), order.end(), [](const Spot* a, const Spot* b) { return a->at.y < b->at.y; });
-    for (const Spot* spot : order)
-        patch(c, {spot->at.x, spot->at.y - 26}, 430, 150, spot->ground, static_cast<std::uint64_t>(spot->at.x));
+    c.within(land, [&] {
+        for (const Spot* spot : order)
+            patch(c, {spot->at.x, spot->at.y - 26}, 430, 150, spot->ground, static_cast<std::uint64_t>(spot->at.x));
+    });
     woods(c, page);
     road(c, page.road);
     for (const Spot* spot : order) spot->things(c, spot->at);
@@ -329,13 +358,14 @@ Drawings maps() {
                                {720, 316},
                                {524, 290},
                                {380, 230}}})},
+        // The tutorial's closing words stand on it in white, so it is evening here.
         {"bgQuest_002", page({4,
                               6,
-                              0x6A9ACC,
-                              0xC0D8E4,
-                              0xA8C48A,
-                              0x648E70,
-                              {{1140, 560}, {848, 510}, {600, 540}, {348, 470}, {420, 380}, {656, 330}, {800, 240}}})},
+                              0x5A68B0,
+                              0xF4B088,
+                              0x2E6258,
+                              0x2A5250,
+                              {{1140, 560}, {848, 510}, {600, 540}, {348, 470}, {540, 424}, {666, 340}, {800, 240}}})},
         {"bgQuest_003",
          page({7,
                12,
