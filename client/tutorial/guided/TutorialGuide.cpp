@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr stage::Point OVER_TAB{61, -15}, OVER_MENU_ENTRY{230, -14}, UNDER_ICON{62, 133};
+constexpr stage::Point OVER_TAB{61, -15};
 
 } // namespace
 
@@ -58,11 +58,11 @@ void TutorialGuide::lightButton(const std::shared_ptr<stage::DisplayObject>& but
     });
 }
 
-void TutorialGuide::lightUnit(int userUnitId, stage::Point place, std::function<void(UnitIcon&)> pressed,
-                              bool isInParty) {
+void TutorialGuide::lightUnit(int userUnitId, stage::Point place, stage::Point cursor,
+                              std::function<void(UnitIcon&)> pressed, bool isInParty) {
     const auto icon = stage::make<UnitIcon>(TUserUnitModel::findone({{"user_unit_id", userUnitId}}).value());
     icon->setBottomLabelType("level");
-    light(icon, place, UNDER_ICON);
+    light(icon, place, cursor);
     if (isInParty) icon->setPartyTextImage(_lit->addChild(commonImage("iconExtra_party")));
     icon->on<stage::TouchEvent>([it = icon.get(), once = std::move(pressed)](const stage::TouchEvent& event) mutable {
         if (event.touch.phase == stage::Phase::Began && once) std::exchange(once, nullptr)(*it);
@@ -76,14 +76,13 @@ void TutorialGuide::lightUnitTab(Callback tapped) {
                 std::move(tapped));
 }
 
-void TutorialGuide::lightMenuEntry(const std::string& label, std::size_t index, Callback tapped) {
-    lightButton(stage::make<CommonMenuPanelButton>(label), MenuPageBase::buttonPlace(index), OVER_MENU_ENTRY,
-                std::move(tapped));
+void TutorialGuide::lightMenuEntry(const std::string& label, std::size_t index, stage::Point cursor, Callback tapped) {
+    lightButton(stage::make<CommonMenuPanelButton>(label), MenuPageBase::buttonPlace(index), cursor, std::move(tapped));
 }
 
-void TutorialGuide::lightEmptySlot(stage::Point place, Callback tapped) {
+void TutorialGuide::lightEmptySlot(stage::Point place, stage::Point cursor, Callback tapped) {
     const auto slot = stage::make<ButtonWrapper>(
         ButtonStates{.upState = VantorCommonAssetManager::instance().getTexture("slotSelectUnit")});
     slot->setName("lit-slot");
-    lightButton(slot, place, UNDER_ICON, std::move(tapped));
+    lightButton(slot, place, cursor, std::move(tapped));
 }

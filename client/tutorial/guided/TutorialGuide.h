@@ -23,21 +23,20 @@ public:
         bool canSkip = false;
     };
 
-    static constexpr stage::Point UNDER_BUTTON{83, 80}; // the cursor at a button of the usual size
-
     void begin(); // dims
     void talk(const Talk& which, Callback ended);
     // Each control works once. `place` is on the screen, `cursor` counts from there: above the control, it points down.
     // A button acts on its tap, when the guide has ended; an icon on the press, and the guide goes on.
     void lightButton(const std::shared_ptr<stage::DisplayObject>& button, stage::Point place, stage::Point cursor,
                      Callback tapped);
-    void lightUnit(int userUnitId, stage::Point place, std::function<void(UnitIcon&)> pressed, bool isInParty = false);
+    void lightUnit(int userUnitId, stage::Point place, stage::Point cursor, std::function<void(UnitIcon&)> pressed,
+                   bool isInParty = false);
     void end(); // takes away all that it has shown; may be repeated
 
     // The controls that both walkthroughs have.
     void lightUnitTab(Callback tapped);
-    void lightMenuEntry(const std::string& label, std::size_t index, Callback tapped);
-    void lightEmptySlot(stage::Point place, Callback tapped);
+    void lightMenuEntry(const std::string& label, std::size_t index, stage::Point cursor, Callback tapped);
+    void lightEmptySlot(stage::Point place, stage::Point cursor, Callback tapped);
 
 private:
     void light(const std::shared_ptr<stage::DisplayObject>& control, stage::Point place, stage::Point cursor);

@@ -19,6 +19,8 @@ namespace {
 using Step = TutorialConstant;
 
 constexpr int SLOT = 1; // beside the leader
+// The cursors, from the corner of their controls.
+constexpr stage::Point OVER_ENTRY{226, -14}, UNDER_SLOT{63, 130}, UNDER_UNIT{64, 133}, UNDER_BUTTON{83, 80};
 
 class TutorialDeckEditPage_6 final : public GuidedPage<DeckEditPage> {
 public:
@@ -50,11 +52,10 @@ public:
 
 private:
     void guide() override {
-        _guide.lightButton(stage::make<CommonButtonM>(getString("これにする")), decideButtonPlace(),
-                           TutorialGuide::UNDER_BUTTON, [] {
-                               TutorialData::setAfterDeckData();
-                               PageController::addPage<TutorialDeckEditPage_6>();
-                           });
+        _guide.lightButton(stage::make<CommonButtonM>(getString("これにする")), decideButtonPlace(), UNDER_BUTTON, [] {
+            TutorialData::setAfterDeckData();
+            PageController::addPage<TutorialDeckEditPage_6>();
+        });
     }
 };
 
@@ -66,7 +67,7 @@ public:
 private:
     void guide() override {
         constexpr int UNIT = TutorialData::RECRUIT_ID;
-        _guide.lightUnit(UNIT, placeOfUnit(UNIT).value(), [this](UnitIcon& icon) {
+        _guide.lightUnit(UNIT, placeOfUnit(UNIT).value(), UNDER_UNIT, [this](UnitIcon& icon) {
             _guide.end();
             PageController::addPage<TutorialDeckEditPage_5>(
                 {_parameter->deck, _parameter->slotIndex, _parameter->unitInSlot, icon.userUnitData()});
@@ -81,7 +82,7 @@ public:
 private:
     void guide() override {
         _guide.talk({.scene = 23, .step = Step::TUTORIAL_ID_BATTLE_DECK_EDIT_4},
-                    [this] { _guide.lightEmptySlot(UserDeckPanel::slotPlace(SLOT), chooseUnit); });
+                    [this] { _guide.lightEmptySlot(UserDeckPanel::slotPlace(SLOT), UNDER_SLOT, chooseUnit); });
     }
     static void chooseUnit() {
         const TUserDeckModelData deck = TUserDeckModel::findone().value();
@@ -96,7 +97,8 @@ public:
 
 private:
     void guide() override {
-        _guide.lightMenuEntry(getString("編成"), 0, [] { PageController::addPage<TutorialDeckEditPage_3>(); });
+        _guide.lightMenuEntry(getString("編成"), 0, OVER_ENTRY,
+                              [] { PageController::addPage<TutorialDeckEditPage_3>(); });
     }
 };
 

@@ -17,7 +17,9 @@ namespace {
 
 using Step = TutorialConstant;
 
-constexpr stage::Point OVER_START_BUTTON{73, -15};
+// The cursors, from the corner of their controls.
+constexpr stage::Point OVER_ENTRY{234, -14}, UNDER_BASE{64, 133}, UNDER_SLOT{61, 134}, UNDER_MATERIAL{58, 134};
+constexpr stage::Point UNDER_OK_BUTTON{82, 81}, OVER_START_BUTTON{73, -15};
 
 class TutorialUnitStrengthenPage_7 final : public GuidedPage<UnitStrengthenResultPage> {
 public:
@@ -71,14 +73,13 @@ private:
     void lightNext() {
         if (_materials.size() == TutorialData::MATERIAL_IDS.size()) {
             _guide.lightButton(
-                stage::make<CommonCustomizableButtonM>(getString("OK")), decideButtonPlace(),
-                TutorialGuide::UNDER_BUTTON, [this] {
+                stage::make<CommonCustomizableButtonM>(getString("OK")), decideButtonPlace(), UNDER_OK_BUTTON, [this] {
                     PageController::addPage<TutorialUnitStrengthenPage_6>({_parameter->base, _materials});
                 });
             return;
         }
         const int id = TutorialData::MATERIAL_IDS[_materials.size()];
-        _guide.lightUnit(id, placeOfUnit(id).value(), [this](UnitIcon& icon) {
+        _guide.lightUnit(id, placeOfUnit(id).value(), UNDER_MATERIAL, [this](UnitIcon& icon) {
             _materials.push_back(icon.userUnitData());
             icon.displaySelectingImage(static_cast<int>(_materials.size()));
             showFigures(_materials);
@@ -97,8 +98,9 @@ public:
 private:
     void guide() override {
         _guide.talk({.scene = 18, .step = Step::TUTORIAL_ID_BATTLE_UNIT_STRENGTHEN_4}, [this] {
-            _guide.lightEmptySlot(
-                slotPlace(0), [this] { PageController::addPage<TutorialUnitStrengthenPage_5>({_parameter->base}); });
+            _guide.lightEmptySlot(slotPlace(0), UNDER_SLOT, [this] {
+                PageController::addPage<TutorialUnitStrengthenPage_5>({_parameter->base});
+            });
         });
     }
 };
@@ -116,7 +118,7 @@ private:
                 _guide.end();
                 PageController::addPage<TutorialUnitStrengthenPage_4>({icon.userUnitData()});
             };
-            _guide.lightUnit(id, placeOfUnit(id).value(), chosen, true);
+            _guide.lightUnit(id, placeOfUnit(id).value(), UNDER_BASE, chosen, true);
         });
     }
 };
@@ -128,7 +130,7 @@ public:
 private:
     void guide() override {
         _guide.talk({.scene = 16, .step = Step::TUTORIAL_ID_BATTLE_UNIT_STRENGTHEN_2, .canSkip = true}, [this] {
-            _guide.lightMenuEntry(getString("強化合成"), 1,
+            _guide.lightMenuEntry(getString("強化合成"), 1, OVER_ENTRY,
                                   [] { PageController::addPage<TutorialUnitStrengthenPage_3>(); });
         });
     }

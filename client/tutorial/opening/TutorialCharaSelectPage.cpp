@@ -34,8 +34,13 @@ struct Place {
     double x, scale;
     std::uint32_t tint;
 };
+constexpr double CHARA_POSITION_LEFT = 194, CHARA_POSITION_CENTER = 480, CHARA_POSITION_RIGHT = 766;
+constexpr double SCALE_CENTER = 1.5, SCALE_NOT_CENTER = 1.2;
+constexpr std::uint32_t SIDE_TINT = 0x999999;
 // From back to front.
-constexpr Place PLACES[] = {{1, 766, 1.2, 0x999999}, {2, 194, 1.2, 0x999999}, {0, 480, 1.5, 0xFFFFFF}};
+constexpr Place PLACES[] = {{1, CHARA_POSITION_RIGHT, SCALE_NOT_CENTER, SIDE_TINT},
+                            {2, CHARA_POSITION_LEFT, SCALE_NOT_CENTER, SIDE_TINT},
+                            {0, CHARA_POSITION_CENTER, SCALE_CENTER, Color::WHITE}};
 
 bool hasChosen() {
     return TutorialProgress::row().current_scene_no >= TutorialConstant::TUTORIAL_ID_BATTLE_FIRST_1 &&

@@ -4,6 +4,7 @@
 #include "client/ui/common/NavigatorUnit.h"
 #include "client/ui/scenario/TutorialCommonImage.h"
 #include "client/ui/utils/UnitThumbnailAssetManager.h"
+#include "stage/data/files.h"
 #include "stage/loop/Timers.h"
 #include "stage/loop/Tweens.h"
 #include "stage/render/Sheet.h"
@@ -140,6 +141,29 @@ TEST_P(Resumed, TheGroupBeginsAgain) {
         rest();
     }
     newcomer.playUntil([&] { return page() == group.next; }, group.next);
+}
+
+TEST_F(FirstDay, WhoIsKilledInTheDownloadGetsTheRest) {
+    const auto isFetched = [this](const std::string& file) {
+        return stage::files::exists(folder.path + "/cache/contents/" + file);
+    };
+    for (const std::string file : {"first", "second"}) world.addPack(file + ".zip", sample::zip({{file, {1, 2, 3}}}));
+    world.next("second.zip", {.line = sample::Trouble::Line::Cut});
+    start();
+    for (const char* const words : {TITLE, "同意する", "はじめてプレイする", "お任せ", "OK"}) tap(words);
+    waitFor("ダウンロード失敗");
+    ASSERT_EQ(TutorialProgress::row().current_scene_no, 2);
+    ASSERT_TRUE(isFetched("first") && !isFetched("second"));
+
+    killAndStartAgain();
+    tap(TITLE);
+    waitForPage("TutorialDownloadPage");
+    EXPECT_FALSE(ApplicationController::deviceBackKeyEnabled());
+    waitForPage(PROLOGUE);
+    EXPECT_TRUE(isFetched("second"));
+    EXPECT_EQ(TutorialProgress::row().current_scene_no, 3);
+    EXPECT_EQ(PageController::getStack().size(), 1U);
+    forgetErrors();
 }
 
 TEST_F(FirstDay, WhoHasLostTheCompanionChoosesAgain) {
