@@ -43,11 +43,21 @@ void takeSettings(const Call& call, Union& it) {
     it.comment = textOf(call, "comment", LONGEST_TEXT);
 }
 
+// Sample players never log in, but whoever appears on the board has played.
+std::int64_t lastAccess(const Call& call, const Player& player) {
+    if (player.id() == call.player.id()) return call.now;
+    std::int64_t time = player.last_login;
+    if (const Board* const board = call.realm.shelf<Board>().find(player.union_id))
+        for (const Chat& chat : board->chats)
+            if (chat.user_id == player.id() && chat.type != Chat::REWARD) time = std::max(time, chat.created);
+    return time;
+}
+
 Value memberObject(const Call& call, int userId) {
     const Player& player = call.realm.players.get(userId);
     const Membership& membership = membershipOf(call.realm, userId);
     Value object = card(player, membership.joined);
-    object.set("last_access", userId == call.player.id() ? call.now : player.last_login);
+    object.set("last_access", lastAccess(call, player));
     object.set("policy", std::max(wishOf(call.realm, player), 0));
     object.set("point", membership.point);
     object.set("deleted", membership.expelled_at != 0 ? UnionConstant::DELETED_ON : UnionConstant::DELETED_OFF);
