@@ -3,6 +3,7 @@
 #include "tests/journeys/tutorial/FirstDay.h"
 
 #include <atomic>
+#include <filesystem>
 
 using sample::Trouble;
 using testing::ElementsAre;
@@ -100,6 +101,26 @@ TEST_F(BadLine, ALateAnswerLeavesTheNextQuestionOpen) {
     hand.tap("リトライ");
     waitForPage("TutorialFieldPage");
     world.intercept(nullptr);
+}
+
+// Whatever has covered the screen by then, the question stands above it.
+TEST_F(BadLine, EveryFileMayFailOnce) {
+    signUp();
+    const std::filesystem::path contents = SOURCE_FOLDER "/build/content";
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(contents))
+        if (entry.is_regular_file()) world.next(entry.path().lexically_relative(contents), {.status = 404});
+    int questions = 0;
+    while (questions < 1000) {
+        newcomer.playUntil([&] { return hand.shows("リトライ") || !newcomer.isInTutorial(); }, "a question");
+        if (!newcomer.isInTutorial()) break;
+        rest();
+        if (!hand.shows("リトライ")) continue; // it was the one before, still leaving
+        hand.tap("リトライ");
+        ++questions;
+    }
+    EXPECT_GT(questions, 100);
+    EXPECT_THAT(party(), ElementsAre(21, 44));
+    forgetErrors();
 }
 
 TEST_F(BadLine, TheClosingWordsAskAgainForAVoice) {
