@@ -31,13 +31,13 @@ std::string asWritten(const std::string& line) {
     return line;
 }
 
-// The name shows as it was typed, but never pushes the rest of the message out of its box.
+// The name is never markup, and never pushes the rest of the message out of its box.
 std::string withNameAndRank(const std::string& line) {
     constexpr int LONGEST_NAME = 22;
     const std::string name =
         TextUtil::xReplace(TextUtil::getLimitedLengthText(UserStatusData::instance().name(), LONGEST_NAME), "\n", " ");
     const std::string rank = std::to_string(ApplicationConfig::instance().unionCreateRequiredRank);
-    return TextUtil::xReplace(TextUtil::xReplace(line, "{rank}", rank), "{userName}", HTMLTextField::escape(name));
+    return TextUtil::xReplace(TextUtil::xReplace(line, "{userName}", HTMLTextField::escape(name)), "{rank}", rank);
 }
 
 ScenarioFigure storyFigure(int id) {
