@@ -75,8 +75,10 @@ TEST_P(Actions, GoOnAfterAnUpdateOfTheData) {
     arriveAtBoard();
     openDialog();
     world.renewContents();
+    world.next(action.endpoint, {.status = 601});
     press({.status = 602});
     expectDoneOnce();
+    EXPECT_GE(asked(action.endpoint), 3);
 }
 
 TEST_F(Front, AYellsAnswerMayComeWhileItsDialogIsBuiltAnew) {
