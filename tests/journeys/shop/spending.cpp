@@ -5,6 +5,7 @@
 #include "client/ui/common/unit/detail/UnitDetailDialog.h"
 #include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/page/gacha/GachaResultBase.h"
+#include "client/ui/utils/UnitThumbnailAssetManager.h"
 #include "client/utils/DateUtil.h"
 #include "stage/skeletal/SkeletalClock.h"
 #include "tests/journeys/shop/Shopper.h"
@@ -89,6 +90,9 @@ TEST_F(Spending, OneIsWatchedAndNineAreSkipped) {
     world.fixNext("draw", {OWNED, NEW, OWNED, OWNED, NEW, OWNED, OWNED, OWNED, OWNED});
     tap("gacha_icon_nomal");
     draw("9連でガチャる");
+    rest();
+    const auto thumbnail = [](int unit) { return UnitThumbnailAssetManager::instance().createThumbnail(unit); };
+    EXPECT_NE(thumbnail(NEW)->texture(), thumbnail(0)->texture()) << "its icon would come out blank";
     EXPECT_EQ(tapThrough(), 1);
     expectPageBack();
     EXPECT_TRUE(hand.shows(points()) && !hand.shows("連でガチャる"));

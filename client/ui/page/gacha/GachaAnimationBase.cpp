@@ -9,6 +9,7 @@
 #include "client/ui/page/gacha/GachaResultBase.h"
 #include "client/ui/page/gacha/GachaSoulAppearanceAnimation.h"
 #include "client/ui/utils/TextFieldUtil.h"
+#include "client/ui/utils/UnitThumbnailAssetManager.h"
 #include "client/utils/DelayFrameUtil.h"
 #include "client/utils/MathUtil.h"
 #include "client/utils/SimpleTimer.h"
@@ -66,6 +67,8 @@ void GachaAnimationBase::initialize() {
         if (auto row = MUnitModel::findone({{"mst_unit_id", record.masterId}})) {
             _maxRarity = std::max(_maxRarity, row->def_rarity);
             record.masterUnitModelData = std::make_shared<const MUnitModelData>(std::move(*row));
+            // Fetched while the show runs, so that no icon of the result comes out blank on a slow line.
+            UnitThumbnailAssetManager::instance().createThumbnail(record.masterId)->dispose();
         } else {
             ErrorLogger::logError(GameError("A drawn unit has no master row: " + std::to_string(record.masterId), 0));
         }
@@ -92,6 +95,7 @@ void GachaAnimationBase::createContents() {
     addChild(stage::make<ImageWrapper>(_assetManager->getTexture(look.background)))
         ->setX(ViewPort::instance().stageViewPort().x);
     _caption = addFigure(look.caption, {center.x, CAPTION_Y});
+    if (const auto& armature = _caption->armature()) armature->stopAt("tap"); // or nothing shows until the first call
     _prompt = addChild(TextFieldUtil::create(getString("オーブに触れよ！"),
                                              {.hAlign = stage::HAlign::Center,
                                               .autoSize = stage::AutoSize::Vertical,
