@@ -2,6 +2,7 @@
 
 #include "client/base/Run.h"
 #include "client/ui/common/LockedBars.h"
+#include "client/ui/core/DialogController.h"
 #include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/PageController.h"
 #include "client/utils/DelayFrameUtil.h"
@@ -41,7 +42,12 @@ void LayerViewBase::initialize() {
 }
 
 void LayerViewBase::enterLayer() {
-    if (!isDisposed()) MainGpuSprite::instance()->addChildAtByPriority(shared_from_this(), _displayPriority);
+    if (isDisposed()) return;
+    MainGpuSprite::instance()->addChildAtByPriority(shared_from_this(), _displayPriority);
+    // An alert that has come unasked on this layer stays in sight, with the dim that lies right below it.
+    const auto& dialog = DialogController::currentDialog();
+    if (!dialog || dialog->parent() != parent()) return;
+    parent()->setChildIndex(*this, static_cast<std::size_t>(std::max(0, parent()->childIndex(*dialog) - 1)));
 }
 
 void LayerViewBase::fadeIn(double seconds, Callback shown) {

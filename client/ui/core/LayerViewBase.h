@@ -32,7 +32,7 @@ protected:
     explicit LayerViewBase(int displayPriority = DisplayPriorityKey::HIGH);
     void initialize() override;
 
-    void enterLayer();                                     // on top of all that is there
+    void enterLayer();                                     // on top of all that is there but an open dialog
     void fadeIn(double seconds, Callback shown = nullptr); // enters its layer, transparent at first
     void fadeOut(double seconds, Callback gone);
     // Disposes the view, and calls back so many frames later; with 0, at once.
