@@ -1,6 +1,7 @@
 #include "client/base/ApplicationConfig.h"
 #include "client/filesystem/GameSound.h"
 #include "client/server/api/session/GetMyPageDataAPI.h"
+#include "client/server/data/UserStatusData.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/page/friend/friendRows.h"
 #include "stage/system/System.h"
@@ -190,6 +191,16 @@ TEST_F(Social, RefusalsAreToldAndChangeNothing) {
         }
     }
     expectSameAsServer();
+}
+
+TEST_F(Social, ASuccessWithoutTheNewMessageKeepsTheOldOne) {
+    arrive("kayoi");
+    open("ProfilePage", "メッセージ変更");
+    type("こんにちは");
+    world.next("chg_profile", {.status = 200});
+    tap("OK");
+    waitFor("通信エラー");
+    EXPECT_EQ(UserStatusData::instance().comment(), "ユニオン、探しています。");
 }
 
 TEST_F(Social, TheSearchPageCopiesSpeaksAndFindsNobody) {

@@ -27,9 +27,10 @@ ChangeProfileAPI::ChangeProfileAPI(const std::optional<std::string>& comment, co
                             .urlVariables = profileFields(comment, name),
                             .completeCallback = std::move(completeCallback)}) {}
 
-// A message may be empty.
+// A message may come back empty, and an emptied one need not come back at all.
 bool ChangeProfileAPI::isUsable() const {
-    return sent("name").isNone() || brings({"name"});
+    const bool lacksComment = !sent("comment").text().empty() && data()["comment"].isNone();
+    return !lacksComment && (sent("name").isNone() || brings({"name"}));
 }
 
 void ChangeProfileAPI::okStatusProcess() {

@@ -32,6 +32,8 @@ FriendDetailItem::FriendDetailItem(const OtherPlayer& friendData) {
     write("Rank." + std::to_string(friendData.rank), {648, 15, 112, 36}, TextFieldUtil::TEXT_SIZE_MS,
           Color::LIGHT_BROWN);
     _userComment = write(friendData.comment, {336, 72, 428, 86}, TextFieldUtil::TEXT_SIZE_M, Color::LIGHT_BROWN);
+    // The white letters stand above the board, where the sky may be as bright as they are.
+    addChild(stage::make<CommonTextSpaceBasePanel>(160))->setPosition(738, -33);
     addChild(TextFieldUtil::create("ID: " + friendData.user_customer_id,
                                    {.place = stage::Rect{746, -29, 144, 30},
                                     .hAlign = stage::HAlign::Center,

@@ -7,6 +7,7 @@
 #include "client/language/getString.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/ui/common/commonButtons.h"
+#include "client/ui/common/panels.h"
 #include "client/ui/core/PageController.h"
 #include "client/ui/page/friend/OwnIdButton.h"
 #include "stage/http/requests.h"
@@ -51,6 +52,7 @@ void FriendInvitePage::createContents() {
             ->on<stage::Triggered>([link = invitation.link] { stage::System::openLink(link); });
         ++row;
     }
+    put(stage::make<CommonTextSpaceBasePanel>(136), {586, 68}); // light letters would be lost against the sky
     put(TextFieldUtil::create(getString("あなたのID"),
                               {.size = TextFieldUtil::TEXT_SIZE_MS,
                                .color = Color::BEIGE,

@@ -78,8 +78,7 @@ void FriendSearchPage::addCharacter() {
     if (!armature) return;
     SkeletalUtil::setHeadsHighData(*armature, ScenarioUnitHeadsHighData::headsHighData(4));
     const auto character = stage::make<SkeletalAnimation>(armature);
-    character->setScaleX(-0.7); // figures face left
-    character->setScaleY(0.7);
+    character->setScale(0.7);
     character->setTouchable(true);
     character->on<stage::TouchEvent>([this](const stage::TouchEvent& event) {
         if (event.touch.phase == stage::Phase::Ended) speak();
