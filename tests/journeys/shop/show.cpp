@@ -58,8 +58,8 @@ protected:
                                {{"material_type", unit.materialType}, {"def_rarity", unit.rarity}});
             units.push_back(stage::Value{{"mst_unit_id", id}});
         }
-        const auto show =
-            LayerViewBase::open<ShowWithOneSound>(stage::Value{{"data", stage::Value{{"user_units", stage::Value::list(units)}}}}, sound);
+        const auto show = LayerViewBase::open<ShowWithOneSound>(
+            stage::Value{{"data", stage::Value{{"user_units", stage::Value::list(units)}}}}, sound);
         hand.until([&] { return show->isOnStage() && show->alpha() == 1; }, "the orb");
         GameSound::stopAllSEAndVoice();
         return show;

@@ -1,12 +1,15 @@
 // Draws, exchanges and the two services: spent once, shown once, and nothing stays hidden or locked.
 #include "client/database/model/player.h"
+#include "client/database/model/shop.h"
 #include "client/database/model/units.h"
 #include "client/filesystem/GameSound.h"
+#include "client/ui/common/notice.h"
 #include "client/ui/common/unit/detail/UnitDetailDialog.h"
 #include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/page/gacha/GachaResultBase.h"
 #include "client/ui/utils/UnitThumbnailAssetManager.h"
 #include "client/utils/DateUtil.h"
+#include "client/utils/ItemType.h"
 #include "stage/skeletal/SkeletalClock.h"
 #include "tests/journeys/shop/Shopper.h"
 #include "tests/support/RandomPlayer.h"
@@ -213,6 +216,52 @@ TEST_F(Spending, TheServerKeepsItsLimits) {
     EXPECT_EQ(UserStatusData::instance().medal(), 40);
 }
 
+TEST_F(Spending, WhatCannotBePaidOrUsedIsNotAskedFor) {
+    change("kayoi", [](auto& status) { status.friend_point = 0, status.medal = 599; });
+    arrive("kayoi");
+    const auto expectTold = [this](const char* words) {
+        waitFor(words);
+        tap("OK");
+        expectNothingInTheWay();
+    };
+    visit("shop");
+    tap("AP回復");
+    tap("はい");
+    expectTold("既に限界まで回復しています。");
+    visit("gacha");
+    tap("gacha_icon_nomal");
+    tap("draw-3-1");
+    expectTold("絆ポイントが足りません！");
+    tap("union_exchanger_icon");
+    tap("offer-10");
+    expectTold("メダルが足りません！");
+    EXPECT_EQ(orbs(), 17);
+    expectSameAsServer({"stamina", "user_mission_note"});
+}
+
+TEST_F(Spending, OnlyOpenOffersAreListedAndBackLeadsHome) {
+    arrive("kayoi");
+    MMedalShopItemModel::update({"item_type <> ?", ItemType::UNIT}, {{"end_time", ""}});
+    MGachaModel::update({{"mst_gacha_category_id", 1}}, {{"start_time", "2037-01-01 00:00:00"}});
+    visit("shop");
+    PageController::addPage("GachaPage");
+    waitFor("draw-2-1");
+    EXPECT_FALSE(hand.shows("draw-1-1") || hand.shows("draw-2-2"));
+    tap("union_exchanger_icon");
+    EXPECT_FALSE(hand.shows("がありません。"));
+    tap("medal-tab-2");
+    EXPECT_TRUE(hand.shows("交換できるアイテムがありません。"));
+    goBack();
+    rest();
+    EXPECT_TRUE(PageController::isCurrent("MyPage"));
+}
+
+TEST_F(Spending, TheExchangeOpensWithTheUnions) {
+    arrive("hajime");
+    visit("gacha");
+    EXPECT_TRUE(hand.shows("gacha_icon_nomal") && !hand.shows("union_exchanger_icon"));
+}
+
 TEST_F(Spending, AUnitWithoutAMasterRowIsDrawnWithoutAGreeting) {
     arrive("kayoi");
     MUnitModel::del({{"mst_unit_id", NEW}});
@@ -254,6 +303,23 @@ TEST_F(Spending, APageChangeEndsTheShowAtAnyPoint) {
         expectPageBack();
         EXPECT_EQ(stage.skeletalClock().size(), moving);
     }
+}
+
+// The store may confirm a purchase long after the shop was left.
+TEST_F(Spending, AnAlertDuringTheShowIsNotBuriedByTheResult) {
+    arrive("kayoi");
+    world.fixNext("draw", {NEW});
+    visit("gacha");
+    draw("draw-1-1");
+    rest();
+    hand.tap(BESIDE);
+    showNotice("購入しました");
+    for (int wait = 0; wait < 3; ++wait) settle();
+    EXPECT_EQ(shows().back(), DialogController::currentDialog());
+    hand.tap(BESIDE); // ends the greeting
+    tap("OK");
+    EXPECT_EQ(tapThrough(), 1);
+    expectPageBack();
 }
 
 TEST_F(Spending, DrawsAndVisitsLeaveNothingBehind) {

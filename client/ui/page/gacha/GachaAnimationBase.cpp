@@ -68,7 +68,7 @@ void GachaAnimationBase::initialize() {
             _maxRarity = std::max(_maxRarity, row->def_rarity);
             record.masterUnitModelData = std::make_shared<const MUnitModelData>(std::move(*row));
             // Fetched while the show runs, so that no icon of the result comes out blank on a slow line.
-            UnitThumbnailAssetManager::instance().createThumbnail(record.masterId)->dispose();
+            addChild(UnitThumbnailAssetManager::instance().createThumbnail(record.masterId))->setVisible(false);
         } else {
             ErrorLogger::logError(GameError("A drawn unit has no master row: " + std::to_string(record.masterId), 0));
         }
