@@ -5,6 +5,8 @@
 #include "client/ui/core/wrappers.h"
 #include "client/utils/SimpleTimer.h"
 
+#include <set>
+
 namespace {
 
 constexpr std::size_t AT_ONCE = 10; // a long list fills bit by bit
@@ -62,5 +64,9 @@ void UnitThumbnailAssetManager::fill() {
             _waitingImages.push_back(waiting);
         }
     }
+    // What a list asked for before it was closed must not hold up the next page.
+    std::set<std::string_view> awaited;
+    for (const Waiting& waiting : _waitingImages) awaited.insert(waiting.name);
+    std::erase_if(_queue, [&](const std::string& name) { return !awaited.contains(name); });
     if (!_queue.empty()) SimpleTimer([this] { load(); }, 1);
 }

@@ -29,4 +29,14 @@ TEST_F(GameTest, ThumbnailsFillWhenTheirFilesHaveCome) {
     const auto again = thumbnails.createThumbnail(UNITS);
     EXPECT_EQ(again->texture(), images[UNITS * 2 - 1]->texture());
     EXPECT_EQ(thumbnails.createThumbnail(99)->texture(), images[(MISSING - 1) * 2]->texture()) << "both empty";
+
+    for (int id = 101; id <= 130; ++id) {
+        MUnitModel::insert({.mst_unit_id = id, .mst_unit_file_id = "u" + std::to_string(id)});
+        write("unit/u" + std::to_string(id) + "_thumb.atf", stage::pack::writePng(color(64, 64)));
+        if (id < 130) thumbnails.createThumbnail(id)->dispose();
+    }
+    const auto wanted = thumbnails.createThumbnail(130);
+    const stage::TexturePtr empty = wanted->texture();
+    hand.until([&] { return wanted->texture() != empty; }, "the one that is still wanted");
+    EXPECT_EQ(thumbnails.createThumbnail(120)->texture(), empty) << "nobody waited for it any more";
 }
