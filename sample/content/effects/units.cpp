@@ -121,11 +121,12 @@ void welcomes(Act& it, int rarity) {
 // --- Circles on the ground in which units are changed
 
 struct Rite {
-    Color tone, second, stone;
+    Color tone, second;
     int corners;
+    double kindles = 0.35; // seconds until the light of a material is full
 };
-const Rite forging{0xFFA03A, 0xFFE9A0, 0x7A5A58, 5}, evolving{0x7AF0D8, 0xF0FFF0, 0x6A9AA0, 4},
-    binding{0xC08AFF, 0xFFE0FF, 0x6E7492, 5};
+const Rite forging{0xFFA03A, 0xFFE9A0, 5}, evolving{0x7AF0D8, 0xF0FFF0, 4},
+    binding{0xC08AFF, 0xFFE0FF, 5, 0.85};
 
 void circles(Act& it, const char* name, const Rite& rite) {
     constexpr double flat = 0.34, ground = 128;
@@ -136,52 +137,33 @@ void circles(Act& it, const char* name, const Rite& rite) {
         660,
         [=](Canvas& c) {
             for (const auto& [r, w] : {std::pair{310.0, 6.0}, {286.0, 2.5}, {180.0, 4.0}, {120.0, 2.5}})
-                c.line(circle({0, 0}, r), rite.tone.faded(0.4), w * 2.6), c.line(circle({0, 0}, r), rite.second, w);
+                c.line(circle({0, 0}, r), rite.tone.faded(0.4), w * 2.6), c.line(circle({0, 0}, r), rite.tone.lit(0.3), w);
             std::vector<Point> corners;
             for (int i = 0; i < rite.corners; ++i) {
                 const double a = 2 * pi * i * (rite.corners == 5 ? 2 : 1) / rite.corners + pi / 2;
                 corners.push_back({std::cos(a) * 286, std::sin(a) * 286});
             }
-            c.line(polygon(corners), rite.tone.faded(0.5), 8), c.line(polygon(corners), rite.second, 3);
+            c.line(polygon(corners), rite.tone.faded(0.5), 8), c.line(polygon(corners), rite.tone.lit(0.3), 3);
             for (int i = 0; i < 24; ++i) c.fill(bell({-7, -309, 14, 20}).turned(i * pi / 12), rite.second);
         },
         true,
         0.6};
-    // The stone on which all of them stand, the hindmost too
-    it.show(pieces::solid(
-                fmt::format("dais_{}", name), 800, 340,
-                [=](Canvas& c) {
-                    const Color stone = rite.stone;
-                    const Rect top{-380, -150, 760, 264};
-                    const Finish look{.outline = 3, .ink = stone.dim(0.65), .soft = 10, .shadow = 0.25, .light = 0.3};
-                    c.cast(oval({top.x, top.y + 40, top.width, top.height}), Color(0x08040E, 0.6), {0, 0}, 14);
-                    const Rect low{top.x, top.y + 28, top.width, top.height};
-                    c.solid(oval(low) + box({top.x, top.y + top.height / 2, top.width, 28}),
-                            Paint::linear({top.x, 0}, {top.right(), 0},
-                                          {{0, stone.dim(0.1)}, {0.4, stone.dim(0.3)}, {1, stone.dim(0.65)}}),
-                            look);
-                    c.solid(oval(top),
-                            Paint::linear({top.x, 0}, {top.right(), 0}, {{0, stone.lit(0.3)}, {1, stone.dim(0.15)}}),
-                            look);
-                    for (const double by : {30.0, 96.0, 190.0})
-                        c.line(oval({top.x + by, top.y + by * 0.34, top.width - by * 2, top.height - by * 0.68}),
-                               stone.dim(0.4).faded(0.6), 2.5);
-                }),
-            {.y = ground + 18});
-    it.show(pieces::glow(380, rite.tone), {.y = ground, .high = flat, .alpha = Curve(0.75) + wave(0.2, period / 2)});
-    it.show(plate, {.y = ground, .high = flat});
+    it.show(pieces::glow(380, rite.tone), {.y = ground, .high = flat, .alpha = Curve(0.4) + wave(0.12, period / 2)});
+    // Dim and in its own tone, so that the white lights of the materials stand out.
+    it.show(plate, {.y = ground, .high = flat, .alpha = 0.62});
     for (int i = 0; i < 3; ++i)
-        it.rings(pieces::ring(300, 4, rite.second), {.at = period * i / 3,
+        it.rings(pieces::ring(300, 3, rite.tone), {.at = period * i / 3,
                                                      .lasts = period,
                                                      .every = period,
                                                      .y = ground,
                                                      .from = 0.94,
                                                      .to = 1.04,
                                                      .flat = flat,
-                                                     .rise = 150});
+                                                     .rise = 150,
+.alpha = 0.6});
     for (int i = 0; i < rite.corners; ++i) { // lights that move on by one place each time round
         const auto at = [=, count = rite.corners](double t) { return (i + t / period) / count * 2 * pi; };
-        it.show(pieces::glow(34, rite.second),
+        it.show(pieces::glow(22, rite.tone.lit(0.4)),
                 {.every = period,
                  .x = Curve([=](double t) { return std::cos(at(t)) * 236; }),
                  .y = Curve([=](double t) { return ground + std::sin(at(t)) * 236 * flat - 10; }),
@@ -200,10 +182,10 @@ void sourceLight(Act& it, const Rite& rite, bool ends) {
         return;
     }
     it.rings(pieces::ring(90, 3, rite.second), {.lasts = 0.45, .count = 3, .apart = 0.15, .from = 1.2, .to = 0.2});
-    it.show(pieces::glow(80, rite.tone), {.size = {{0, 0.3}, {0.4, 0.9}, {0.9, 1.1}, {1.0, 0.7}, {1.33, 1}}});
+    it.show(pieces::glow(80, rite.tone), {.size = {{0, 0.3}, {rite.kindles * 0.7, 0.5}, {rite.kindles, 1}, {0.9, 1.1}, {1.0, 0.7}, {1.33, 1}}});
     it.show(pieces::twinkle(46, rite.second),
-            {.turn = {{0, 0}, {over, 240}}, .size = {{0, 0}, {0.3, 1}, {0.9, 1.2}, {over, 1}}});
-    it.show(pieces::glow(30, colors::white), {.size = Curve(1) + wave(0.15, 0.2)});
+            {.turn = {{0, 0}, {over, 240}}, .size = {{0, 0}, {rite.kindles * 0.7, 0.35}, {rite.kindles, 1}, {0.9, 1.2}, {over, 1}}});
+    it.show(pieces::glow(30, colors::white), {.size = Curve(1) + wave(0.15, 0.2), .alpha = {{0, 0.2}, {rite.kindles * 0.7, 0.3}, {rite.kindles, 1}}});
     it.drift(pieces::twinkle(11, rite.second),
              {.every = over / 2, .count = 7, .area = {-30, -20, 60, 40}, .y = -50, .seed = 2});
 }
@@ -229,35 +211,50 @@ void successLight(Act& it, const Rite& rite, bool great) {
                  {.at = i * 0.05, .lasts = 0.6, .y = 48, .to = 1.3, .tint = rainbow[i]});
 }
 
+// Up to four of these lie over one another. They keep to the ground and the air round the unit: a beast rises behind it.
+void sealed(Act& it) {
+    constexpr double ground = 72;
+    it.show(pieces::glow(80, binding.tone), {.lasts = 0.3, .size = {{0, 1}, {0.3, 2.4}}, .alpha = {{0, 1}, {0.3, 0}}});
+    it.rings(pieces::ring(420, 6, binding.tone), {.lasts = 0.6, .count = 3, .apart = 0.18, .y = ground + 24, .flat = 0.2, .alpha = 0.6});
+    for (const double side : {-1.0, 1.0})
+        for (int i = 0; i < 3; ++i)
+            it.show(pieces::beam(70, 420, binding.tone), {.at = 0.1 * i,
+                                                          .x = side * (150 + i * 84),
+                                                          .y = ground + 30 - i * 14,
+                                                          .high = {{0, 0.1}, {0.3, 1}},
+                                                          .alpha = {{0, 0}, {0.2, 0.42}}});
+    it.burst(pieces::glow(22, binding.tone),
+             {.lasts = 0.9, .count = 18, .reach = 420, .from = 170, .to = 370, .start = 90, .seed = 5});
+}
+
 // --- Over the bars of the result; each of them begins up here at the left
 
 void gained(Act& it, const Color& tone) {
-    constexpr double x = 239, y = 36;
-    const Piece bar = {
-        "bar_" + pieces::code(tone),
-        400,
-        96,
+    constexpr double x = 239, y = 34;
+    // Dark, and not a light: the board is pale, and white words rise from it.
+    const Piece band = pieces::solid(
+        "band_" + pieces::code(tone), 400, 60,
         [=](Canvas& c) {
-            for (int i = 1; i <= 8; ++i)
-                c.fill(box({-180 - i * 2.0, -i * 4.0, 360 + i * 4.0, i * 8.0}, i * 4.0), tone.faded(0.1));
-        },
-        true,
-        0.5};
-    it.show(
-        bar,
-        {.x = x, .y = y, .high = {{0, 0.2}, {0.1, 1.4}, {0.5, 1}}, .alpha = {{0, 0}, {0.08, 1}, {0.4, 0.7}, {0.9, 0}}});
-    it.show(pieces::streak(260, 26, tone.lit(0.5)),
-            {.lasts = 0.4, .x = {{0, 40}, {0.4, 470}}, .y = y, .alpha = {{0, 1}, {0.3, 1}, {0.4, 0}}});
-    it.rings(pieces::ring(120, 3, tone.lit(0.5)), {.lasts = 0.7, .count = 2, .x = x, .y = y, .flat = 0.5});
+            const auto across = [](const Color& color) {
+                return Paint::linear({-200, 0}, {200, 0},
+                                     {{0, color.faded(0)}, {0.22, color}, {0.78, color}, {1, color.faded(0)}});
+            };
+            c.fill(box({-200, -26, 400, 52}), across(tone.dim(0.55).faded(0.94)));
+            for (const double edge : {-26.0, 23.0}) c.fill(box({-200, edge, 400, 3}), across(tone));
+        });
+    it.show(band,
+            {.x = x, .y = {{0, y}, {0.7, y - 18}}, .high = {{0, 0.2}, {0.1, 1}}, .alpha = {{0, 1}, {0.4, 1}, {0.7, 0}}});
+    it.show(pieces::streak(200, 8, tone.lit(0.5)),
+            {.lasts = 0.4, .x = {{0, 120}, {0.4, 440}}, .y = y + 18, .alpha = {{0, 1}, {0.3, 1}, {0.4, 0}}});
     it.burst(
         pieces::twinkle(15, tone.lit(0.6)),
-        {.at = 0.05, .lasts = 0.8, .count = 18, .x = x, .y = y, .reach = 230, .fall = 10, .flat = 0.35, .spin = 90});
+        {.at = 0.05, .lasts = 0.8, .count = 12, .x = x, .y = y, .reach = 230, .start = 110, .fall = 10, .flat = 0.35, .spin = 90});
 }
 
 void greatSuccess(Act& it) {
     it.show(pieces::rays(250, 16, 0xFFD04A), {.size = {{0, 0}, {0.3, 1}, {2, 1.1}}, .high = 0.4, .alpha = 0.9});
     it.rings(pieces::ring(300, 4, 0xFFF3C8), {.at = 0.3, .lasts = 0.8, .count = 3, .flat = 0.4});
-    pieces::spell(it, "大成功！！",
+    pieces::spell(it, "大成功！",
                   {.size = 66, .bottom = 0xFF6A2E, .line = 0x6A1A14, .rim = 0xFFE98A, .outer = 0xA82A1E},
                   {.at = 0.05, .apart = 0.08});
     it.burst(pieces::twinkle(18, 0xFFF6C8),
@@ -288,12 +285,13 @@ std::vector<Effect> evolution() {
               {"end", 0.3, [](Act& it) { sourceLight(it, evolving, true); }}}}};
 }
 
-// Here one light serves the materials and the success alike.
+// Here one light serves the materials and the success alike, so it kindles slowly, and leaves the face clear
+// until the screen turns white. The climax lies in the end of the materials' lights.
 std::vector<Effect> contract() {
     return {{"contract_magicCircles", {{"start", 3, [](Act& it) { circles(it, "binding", binding); }, "start"}}},
             {"contract_successLight",
              {{"start", 4 / 3.0, [](Act& it) { sourceLight(it, binding, false); }},
-              {"end", 0.4, [](Act& it) { sourceLight(it, binding, true); }}}}};
+              {"end", 1, sealed}}}};
 }
 
 } // namespace

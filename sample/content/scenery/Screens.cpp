@@ -35,8 +35,7 @@ void stageFloor(Canvas& c, double y, const Color& stone, const Color& inlay) {
     }
 }
 
-// The floor round the dais on which units are changed. The dais itself comes with the show and covers 190 to 950 across
-// and 316 to 610 down; rings and seams run round its middle.
+// The floor on which units are changed; rings and seams run round its dais.
 void hallFloor(Canvas& c, const Color& stone, const Color& inlay) {
     constexpr double horizon = 300, flat = 0.347;
     constexpr Point middle{568, 448};
@@ -53,6 +52,18 @@ void hallFloor(Canvas& c, const Color& stone, const Color& inlay) {
         c.line(ring(424), inlay.faded(0.25), 16), c.line(ring(424), inlay.faded(0.8), 4);
     });
     c.fill(box({0, horizon - 2, 1136, 4}), stone.dim(0.7));
+
+    // The dais on which all of them stand, the hindmost too. It is dark, for the circles of light on it.
+    const Color dais = stone.dim(0.42);
+    const Rect top{middle.x - 380, 316, 760, 264};
+    const Finish look{.outline = 3, .ink = dais.dim(0.65), .soft = 10, .shadow = 0.25, .light = 0.3};
+    c.cast(oval({top.x, top.y + 40, top.width, top.height}), Color(0x08040E, 0.6), {0, 0}, 14);
+    c.solid(oval({top.x, top.y + 28, top.width, top.height}) + box({top.x, top.y + top.height / 2, top.width, 28}),
+            Paint::linear({top.x, 0}, {top.right(), 0}, {{0, dais}, {0.4, dais.dim(0.25)}, {1, dais.dim(0.6)}}), look);
+    c.solid(oval(top), Paint::linear({top.x, 0}, {top.right(), 0}, {{0, dais.lit(0.12)}, {1, dais.dim(0.2)}}), look);
+    for (const double by : {30.0, 96.0, 190.0})
+        c.line(oval({top.x + by, top.y + by * 0.34, top.width - by * 2, top.height - by * 0.68}),
+               dais.dim(0.4).faded(0.6), 2.5);
 }
 
 void beams(Canvas& c, Point from, const Color& tone, int count, double reach) {

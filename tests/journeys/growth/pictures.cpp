@@ -75,7 +75,7 @@ TEST_P(GrowthPictures, EvolutionAndContract) {
                                              {"transform_flg", 1}});
     const int cecil = give("otori", 26, 50);
     give("otori", 123, 1, [](auto& it) { it.charisma = 5; });
-    give("otori", 46, 1);
+    give("otori", RIKORO, 1);
     const int auri = give("otori", 30, 50);
     comeHome("otori");
     open("進化合成/幻獣契約");

@@ -136,10 +136,10 @@ TEST_F(GrowthServer, WhatIsRefusedChangesNothing) {
         {"exec_evolution_unit", evolution(id(23, 50)), COMPLAINT},
         {"exec_evolution_unit", evolution(id(30, 40)), COMPLAINT},
         {"exec_evolution_unit", evolution(id(30, 50)), 2601},
-        {"exec_contract_unit", contract(id(121, 30) + "," + id(44, 40)), COMPLAINT},
-        {"exec_contract_unit", contract(id(121, 1, 3) + "," + plain), COMPLAINT},
-        {"exec_contract_unit", contract(id(121, 1, 3) + "," + id(121, 1, 3)), 2304},
-        {"exec_contract_unit", contract(id(121, 1, 3) + "," + id(23, 50)), 2304},
+        {"exec_contract_unit", contract(id(44, 40) + "," + id(121, 30)), COMPLAINT},
+        {"exec_contract_unit", contract(id(44, 40) + "," + plain), COMPLAINT},
+        {"exec_contract_unit", contract(id(44, 40) + "," + id(44, 40)), 2304},
+        {"exec_contract_unit", contract(id(44, 40) + "," + id(23, 50)), 2304},
     };
     for (const auto& [endpoint, fields, error] : cases) {
         const Value answer = ask(endpoint, fields);

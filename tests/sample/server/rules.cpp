@@ -116,8 +116,8 @@ TEST_F(SharedRules, ACardShowsTheLeaderOrNobody) {
 }
 
 TEST_F(SharedRules, OtoriCanMakeAContractWithEitherBase) {
-    Player& player = account("otori");
     for (const int id : {1, 4}) {
+        Player player = account("otori");
         const auto recipe = master.get<MContractCostModelData>(id);
         const int top = master.get<MUnitModelData>(recipe.mst_unit_id).max_level;
         EXPECT_TRUE(std::ranges::any_of(
