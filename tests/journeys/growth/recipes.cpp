@@ -109,6 +109,29 @@ TEST_F(Recipes, ASlotIsSwappedAndRefusalsLeaveTheTabAsItWas) {
     EXPECT_EQ(ofCharisma(HINOKO, 5), first);
 }
 
+TEST_F(Recipes, ALentUnitStaysLentInItsNewFormAndIsNobodysMaterial) {
+    const int lent = give("otori", 21, 30);
+    change("otori", [&](sample::Player& player) { player.defense_1 = lent; });
+    comeHome("otori");
+    chooseForEvolution(lent);
+    const int evolved = carryOut("exec_evolution_unit").user_unit_id;
+    ASSERT_NE(evolved, lent);
+    EXPECT_EQ(playerOnServer().defense_1, evolved);
+
+    // The device learns the new id with the next home data. Until then the server protects the unit.
+    chooseBase(ofCharisma(HINOKO, 3));
+    fillSlots({evolved});
+    tap("合成開始");
+    tap("はい");
+    waitFor("パーティやユニオンの防衛に出ているユニットが含まれています。");
+    tap("OK");
+    expectSameAsServer();
+    killAndStartAgain();
+    comeHome();
+    open("売却");
+    EXPECT_THAT(choosable(), testing::Not(testing::Contains(evolved)));
+}
+
 TEST_F(Recipes, WhatIsShortDisablesTheButton) {
     const auto item = [](int id, int num) { return stage::Value{{"mst_evolution_item_id", id}, {"num", num}}; };
     const auto recipe = [&](int id, int kind, stage::Value::List items) {

@@ -236,6 +236,31 @@ TEST_F(Crafting, ALostAnswerCraftsOnce) {
     expectSameAsServer();
 }
 
+// The retry builds the question anew, and the answer may come before, with or after it.
+TEST_F(Crafting, ImpatienceAfterARetryCraftsOnce) {
+    comeHome("otori");
+    open("進化アイテム");
+    for (const int slowFrames : {0, 12}) {
+        const int before = counts()[1];
+        loseNextAnswer("exec_evolution_item");
+        tap("craft-1");
+        tap("はい");
+        tap("リトライ");
+        for (int frame = 0; frame < 60 && !hand.shows("錬成成功"); ++frame) {
+            if (frame >= slowFrames) hand.untilIdle();
+            try {
+                hand.tap("はい");
+            } catch (const std::runtime_error&) { // it is not there, or takes no touch
+            }
+            hand.frames(1);
+        }
+        tap("OK");
+        rest();
+        EXPECT_EQ(counts()[1], before - 5) << slowFrames;
+    }
+    expectSameAsServer();
+}
+
 TEST_F(Sale, AnAnswerWithoutItsDataStoresNothing) {
     comeHome("kayoi");
     const int gold = UserStatusData::instance().gold();
