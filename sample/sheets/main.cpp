@@ -383,7 +383,7 @@ void Sheets::units() {
         _gallery.show(c, "baseEvItem", {x - 8, y + 50}, 0.8),
             _gallery.show(c, fmt::format("iconEvItem_{:02}", i), {x, y}, 0.9);
     }
-    _gallery.stretch(c, "connectArrow_3pts", {610, 470, 140, 60}), _gallery.show(c, "arrowCommonA", {770, 470});
+    _gallery.stretch(c, "connectArrow_3pts", {610, 470, 140, 60}), _gallery.show(c, "arrowCommonA", {753, 436});
     title(c, "編成");
     header(c);
     footer(c, 1);

@@ -125,8 +125,7 @@ struct Rite {
     int corners;
     double kindles = 0.35; // seconds until the light of a material is full
 };
-const Rite forging{0xFFA03A, 0xFFE9A0, 5}, evolving{0x7AF0D8, 0xF0FFF0, 4},
-    binding{0xC08AFF, 0xFFE0FF, 5, 0.85};
+const Rite forging{0xFFA03A, 0xFFE9A0, 5}, evolving{0x7AF0D8, 0xF0FFF0, 4}, binding{0xC08AFF, 0xFFE0FF, 5, 0.85};
 
 void circles(Act& it, const char* name, const Rite& rite) {
     constexpr double flat = 0.34, ground = 128;
@@ -137,7 +136,8 @@ void circles(Act& it, const char* name, const Rite& rite) {
         660,
         [=](Canvas& c) {
             for (const auto& [r, w] : {std::pair{310.0, 6.0}, {286.0, 2.5}, {180.0, 4.0}, {120.0, 2.5}})
-                c.line(circle({0, 0}, r), rite.tone.faded(0.4), w * 2.6), c.line(circle({0, 0}, r), rite.tone.lit(0.3), w);
+                c.line(circle({0, 0}, r), rite.tone.faded(0.4), w * 2.6),
+                    c.line(circle({0, 0}, r), rite.tone.lit(0.3), w);
             std::vector<Point> corners;
             for (int i = 0; i < rite.corners; ++i) {
                 const double a = 2 * pi * i * (rite.corners == 5 ? 2 : 1) / rite.corners + pi / 2;
@@ -153,14 +153,14 @@ void circles(Act& it, const char* name, const Rite& rite) {
     it.show(plate, {.y = ground, .high = flat, .alpha = 0.62});
     for (int i = 0; i < 3; ++i)
         it.rings(pieces::ring(300, 3, rite.tone), {.at = period * i / 3,
-                                                     .lasts = period,
-                                                     .every = period,
-                                                     .y = ground,
-                                                     .from = 0.94,
-                                                     .to = 1.04,
-                                                     .flat = flat,
-                                                     .rise = 150,
-.alpha = 0.6});
+                                                   .lasts = period,
+                                                   .every = period,
+                                                   .y = ground,
+                                                   .from = 0.94,
+                                                   .to = 1.04,
+                                                   .flat = flat,
+                                                   .rise = 150,
+                                                   .alpha = 0.6});
     for (int i = 0; i < rite.corners; ++i) { // lights that move on by one place each time round
         const auto at = [=, count = rite.corners](double t) { return (i + t / period) / count * 2 * pi; };
         it.show(pieces::glow(22, rite.tone.lit(0.4)),
@@ -182,10 +182,13 @@ void sourceLight(Act& it, const Rite& rite, bool ends) {
         return;
     }
     it.rings(pieces::ring(90, 3, rite.second), {.lasts = 0.45, .count = 3, .apart = 0.15, .from = 1.2, .to = 0.2});
-    it.show(pieces::glow(80, rite.tone), {.size = {{0, 0.3}, {rite.kindles * 0.7, 0.5}, {rite.kindles, 1}, {0.9, 1.1}, {1.0, 0.7}, {1.33, 1}}});
+    it.show(pieces::glow(80, rite.tone),
+            {.size = {{0, 0.3}, {rite.kindles * 0.7, 0.5}, {rite.kindles, 1}, {0.9, 1.1}, {1.0, 0.7}, {1.33, 1}}});
     it.show(pieces::twinkle(46, rite.second),
-            {.turn = {{0, 0}, {over, 240}}, .size = {{0, 0}, {rite.kindles * 0.7, 0.35}, {rite.kindles, 1}, {0.9, 1.2}, {over, 1}}});
-    it.show(pieces::glow(30, colors::white), {.size = Curve(1) + wave(0.15, 0.2), .alpha = {{0, 0.2}, {rite.kindles * 0.7, 0.3}, {rite.kindles, 1}}});
+            {.turn = {{0, 0}, {over, 240}},
+             .size = {{0, 0}, {rite.kindles * 0.7, 0.35}, {rite.kindles, 1}, {0.9, 1.2}, {over, 1}}});
+    it.show(pieces::glow(30, colors::white),
+            {.size = Curve(1) + wave(0.15, 0.2), .alpha = {{0, 0.2}, {rite.kindles * 0.7, 0.3}, {rite.kindles, 1}}});
     it.drift(pieces::twinkle(11, rite.second),
              {.every = over / 2, .count = 7, .area = {-30, -20, 60, 40}, .y = -50, .seed = 2});
 }
@@ -211,11 +214,13 @@ void successLight(Act& it, const Rite& rite, bool great) {
                  {.at = i * 0.05, .lasts = 0.6, .y = 48, .to = 1.3, .tint = rainbow[i]});
 }
 
-// Up to four of these lie over one another. They keep to the ground and the air round the unit: a beast rises behind it.
+// Up to four of these lie over one another. They keep to the ground and the air round the unit: a beast rises behind
+// it.
 void sealed(Act& it) {
     constexpr double ground = 72;
     it.show(pieces::glow(80, binding.tone), {.lasts = 0.3, .size = {{0, 1}, {0.3, 2.4}}, .alpha = {{0, 1}, {0.3, 0}}});
-    it.rings(pieces::ring(420, 6, binding.tone), {.lasts = 0.6, .count = 3, .apart = 0.18, .y = ground + 24, .flat = 0.2, .alpha = 0.6});
+    it.rings(pieces::ring(420, 6, binding.tone),
+             {.lasts = 0.6, .count = 3, .apart = 0.18, .y = ground + 24, .flat = 0.2, .alpha = 0.6});
     for (const double side : {-1.0, 1.0})
         for (int i = 0; i < 3; ++i)
             it.show(pieces::beam(70, 420, binding.tone), {.at = 0.1 * i,
@@ -232,23 +237,29 @@ void sealed(Act& it) {
 void gained(Act& it, const Color& tone) {
     constexpr double x = 239, y = 34;
     // Dark, and not a light: the board is pale, and white words rise from it.
-    const Piece band = pieces::solid(
-        "band_" + pieces::code(tone), 400, 60,
-        [=](Canvas& c) {
-            const auto across = [](const Color& color) {
-                return Paint::linear({-200, 0}, {200, 0},
-                                     {{0, color.faded(0)}, {0.22, color}, {0.78, color}, {1, color.faded(0)}});
-            };
-            c.fill(box({-200, -26, 400, 52}), across(tone.dim(0.55).faded(0.94)));
-            for (const double edge : {-26.0, 23.0}) c.fill(box({-200, edge, 400, 3}), across(tone));
-        });
-    it.show(band,
-            {.x = x, .y = {{0, y}, {0.7, y - 18}}, .high = {{0, 0.2}, {0.1, 1}}, .alpha = {{0, 1}, {0.4, 1}, {0.7, 0}}});
+    const Piece band = pieces::solid("band_" + pieces::code(tone), 400, 60, [=](Canvas& c) {
+        const auto across = [](const Color& color) {
+            return Paint::linear({-200, 0}, {200, 0},
+                                 {{0, color.faded(0)}, {0.22, color}, {0.78, color}, {1, color.faded(0)}});
+        };
+        c.fill(box({-200, -26, 400, 52}), across(tone.dim(0.55).faded(0.94)));
+        for (const double edge : {-26.0, 23.0}) c.fill(box({-200, edge, 400, 3}), across(tone));
+    });
+    it.show(
+        band,
+        {.x = x, .y = {{0, y}, {0.7, y - 18}}, .high = {{0, 0.2}, {0.1, 1}}, .alpha = {{0, 1}, {0.4, 1}, {0.7, 0}}});
     it.show(pieces::streak(200, 8, tone.lit(0.5)),
             {.lasts = 0.4, .x = {{0, 120}, {0.4, 440}}, .y = y + 18, .alpha = {{0, 1}, {0.3, 1}, {0.4, 0}}});
-    it.burst(
-        pieces::twinkle(15, tone.lit(0.6)),
-        {.at = 0.05, .lasts = 0.8, .count = 12, .x = x, .y = y, .reach = 230, .start = 110, .fall = 10, .flat = 0.35, .spin = 90});
+    it.burst(pieces::twinkle(15, tone.lit(0.6)), {.at = 0.05,
+                                                  .lasts = 0.8,
+                                                  .count = 12,
+                                                  .x = x,
+                                                  .y = y,
+                                                  .reach = 230,
+                                                  .start = 110,
+                                                  .fall = 10,
+                                                  .flat = 0.35,
+                                                  .spin = 90});
 }
 
 void greatSuccess(Act& it) {
@@ -290,8 +301,7 @@ std::vector<Effect> evolution() {
 std::vector<Effect> contract() {
     return {{"contract_magicCircles", {{"start", 3, [](Act& it) { circles(it, "binding", binding); }, "start"}}},
             {"contract_successLight",
-             {{"start", 4 / 3.0, [](Act& it) { sourceLight(it, binding, false); }},
-              {"end", 1, sealed}}}};
+             {{"start", 4 / 3.0, [](Act& it) { sourceLight(it, binding, false); }}, {"end", 1, sealed}}}};
 }
 
 } // namespace

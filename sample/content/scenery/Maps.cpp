@@ -291,7 +291,7 @@ void drawPage(Canvas& c, const Page& page) {
     woods(c, page);
     road(c, page.road);
     for (const Spot* spot : order) spot->things(c, spot->at);
-    compass(c, {1064, 500}, 40);
+    compass(c, {1092, 504}, 36); // where the narrowest screen cuts it off whole
     const Shape frame = box({0, 0, 1136, 640});
     c.shade(frame, Color(0x2A1830, 0.4), {0, 0}, 90);
 }

@@ -76,14 +76,15 @@ void tab(Canvas& c, State state) {
 
 void pageArrow(Canvas& c, bool down) {
     const Color face = down ? Color(0xB8662C) : Color(0xF2A83E);
+    // Slimmer than the room that takes the touch: the narrowest screen leaves little beside the party's boards.
     const Shape arrow =
-        blob({{6, 46}, {14, 34}, {42, 9}, {54, 6}, {64, 14}, {58, 46}, {64, 78}, {54, 86}, {42, 83}, {14, 58}});
+        blob({{3, 46}, {9, 36}, {30, 14}, {40, 11}, {47, 18}, {43, 46}, {47, 74}, {40, 81}, {30, 78}, {9, 56}});
     c.cast(arrow, Color(0x08060E, 0.5), {0, 4}, 5);
     metal(c, arrow, arrow.box(), colors::brass, 3.5);
-    const Shape inner = arrow.placed({0.74, 0, 0, 0.78, 10, 10});
+    const Shape inner = arrow.placed({0.7, 0, 0, 0.76, 8.5, 11});
     c.solid(inner, Paint::linear({0, 16}, {0, 78}, {{0, face.lit(0.5)}, {0.5, face}, {1, face.dim(0.2)}}),
             {.outline = 2, .soft = 7, .shadow = 0.35, .light = 0.6});
-    c.fill(polygon({{20, 46}, {40, 30}, {36, 46}, {40, 62}}), Color(0xFFFBE8, 0.95));
+    c.fill(polygon({{16, 46}, {31, 32}, {28, 46}, {31, 60}}), Color(0xFFFBE8, 0.95));
 }
 
 // No store's own badge: a plain one that says what it leads to.

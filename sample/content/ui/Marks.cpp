@@ -123,20 +123,20 @@ void clapper(Canvas& c) { // it swings a little to the left
 void place(Canvas& c) {
     const double m = c.width() / 2;
     // The foot and the sign are dark, for the thin bright letters of the campaign and of the mark.
-    const Rect foot{m - 92, 80, 184, 46}, sign{146, 32, 92, 40};
-    c.solid(oval(foot), Paint::down(foot, 0x4A4060, 0x2A2238),
+    const Rect foot{m - 84, 82, 168, 44}, sign{153, 28, 86, 30};
+    c.solid(box(foot, 14), Paint::down(foot, 0x4A4060, 0x2A2238),
             {.outline = 2.5, .soft = 5, .shadow = 0.3, .light = 0.3});
-    for (const double side : {-1.0, 1.0}) {
-        const Rect post{m + side * 42 - 6, 18, 12, 80};
-        wood(c, post, 3);
+    for (const double x : {m - 26, m + 26, sign.x + 16, sign.right() - 24}) {
+        const double top = x < sign.x ? 16 : sign.y + 8;
+        wood(c, {x - 4, top, 8, 70 - top}, 3);
     }
     const Shape roof =
-        blob({{m - 66, 24, true}, {m - 36, 14}, {m, 0, true}, {m + 36, 14}, {m + 66, 24, true}, {m, 16}});
-    handBell(c, {m - 25, 17, 50, 56}, 0xE0AE4C);
+        blob({{m - 44, 22, true}, {m - 24, 13}, {m, 1, true}, {m + 24, 13}, {m + 44, 22, true}, {m, 16}});
+    handBell(c, {m - 19, 17, 38, 44}, 0xE0AE4C);
     c.solid(roof, Paint::down({0, 0, 0, 24}, 0xE0694A, 0x9C4030),
             {.outline = 2.5, .soft = 6, .shadow = 0.4, .light = 0.5});
     wood(c, sign, 8);
-    c.fill(box(inset(sign, 3), 5), 0x2A2238);
+    c.fill(box(inset(sign, 2.5), 5), 0x2A2238);
     ribbon(c, {10, 62, c.width() - 20, 36}, 0x3E6496, 20);
 }
 

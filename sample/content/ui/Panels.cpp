@@ -24,10 +24,9 @@ void veil(Canvas& c, const Color& color) {
 void lightBoard(Canvas& c, const Rect& r) {
     c.cast(box(r, 8), Color(0x08060E, 0.5), {0, 2}, 3);
     wood(c, r, 8);
-    sunk(c, inset(r, 8.5), 4, colors::parchment, 0.3);
-    c.line(box(inset(r, 12.5), 3), Color(0xA87A48, 0.45), 1.2);
-    for (const double x : {r.x - 2, r.right() - 18})
-        for (const double y : {r.y - 2, r.bottom() - 18}) metal(c, box({x, y, 20, 20}, 8), {x, y, 20, 20});
+    sunk(c, inset(r, 6.5), 4, colors::parchment, 0.3);
+    for (const double x : {r.x - 2, r.right() - 14})
+        for (const double y : {r.y - 2, r.bottom() - 14}) metal(c, box({x, y, 16, 16}, 6), {x, y, 16, 16});
 }
 
 // Titles are written over it, so the line runs below them and only its ends carry ornaments.
@@ -62,7 +61,7 @@ Drawings panels() {
     return {
         {"commonBaseA_9pts",
          [](Canvas& c) {
-             lightBoard(c, {8, 32, c.width() - 16, c.height() - 70});
+             lightBoard(c, {22, 26, c.width() - 44, c.height() - 53});
          }},
         {"commonBaseB_9pts",
          [](Canvas& c) {
@@ -121,13 +120,14 @@ Drawings panels() {
          }},
         {"arrowCommonA",
          [](Canvas& c) {
-             for (const double y : {22.0, 2.0}) {
-                 const Shape arrow = blob({{c.width() / 2, y, true},
-                                           {c.width() - 6, y + 20, true},
-                                           {c.width() - 6, y + 32, true},
-                                           {c.width() / 2, y + 17, true},
-                                           {6, y + 32, true},
-                                           {6, y + 20, true}});
+             const double x = c.width() / 2, middle = c.height() / 2;
+             for (const double y : {middle - 6, middle - 26}) {
+                 const Shape arrow = blob({{x, y, true},
+                                           {x + 34, y + 20, true},
+                                           {x + 34, y + 32, true},
+                                           {x, y + 17, true},
+                                           {x - 34, y + 32, true},
+                                           {x - 34, y + 20, true}});
                  c.solid(arrow, Paint::linear({0, y}, {0, y + 30}, {{0, 0xFFF0B0}, {1, 0xF09A2E}}),
                          {.outline = 2.5, .soft = 4, .shadow = 0.3, .light = 0.5});
              }

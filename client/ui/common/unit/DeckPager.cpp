@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr double ARROW_MARGIN = 40; // from the edge of the screen to its centre
+constexpr double ARROW_MARGIN = 36; // from the edge of the screen to its centre
 
 } // namespace
 

@@ -16,7 +16,7 @@ namespace {
 constexpr double CENTER = 480;
 constexpr double BOARD_WIDTH = 884, BOARD_HEIGHT = 232, OVERLAP = 55, LEFT = CENTER - BOARD_WIDTH / 2;
 constexpr double UPPER = 62, LOWER = UPPER + BOARD_HEIGHT - OVERLAP;
-constexpr stage::Point ICON{LEFT + 36, 56}, PARAMETERS{LEFT + 176, 48}, SKILLS{LEFT + 516, 45}; // y: on the board
+constexpr stage::Point ICON{LEFT + 36, 56}, PARAMETERS{LEFT + 176, 48}, SKILLS{LEFT + 508, 44}; // y: on the board
 constexpr double BUTTONS_Y = 452, BUTTONS_APART = 50;                                           // each from the centre
 
 } // namespace

@@ -15,7 +15,7 @@
 namespace {
 
 constexpr int MOST_SHOWN = 9999;
-constexpr stage::Rect BOARD{0, 44, 640, 432};
+constexpr stage::Rect BOARD{-14, 34, 668, 452};
 constexpr stage::Point LIST{14, 68}, FIRST_PANEL{7, 25};
 constexpr double LIST_WIDTH = 602, PANEL_STEP = 365;
 

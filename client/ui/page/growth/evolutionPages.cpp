@@ -65,6 +65,7 @@ void UnitEvolutionAndContractPage::showTab(Tab tab) {
 void UnitContractMaterialSelectPage::createContents() {
     const ContractSlot& slot = _parameter->slots.at(_parameter->slotIndex);
     _entrance = UIAnimationData::ANIMATION_TYPE_SLIDE_IN_BOTTOM;
+    _platesY = 54;
     addBoard();
     setUnitScrollView(
         {.touchCallback = [this](UnitIcon& icon) { choose(icon.userUnitData()); },

@@ -242,7 +242,7 @@ void UnitContractInformationContents::playShow(Callback ended) {
 }
 
 void UnitEvolutionAndContractConfirmPopupDialog::createContents() {
-    constexpr stage::Point BEFORE{160, 54}, AFTER{365, 54}, ARROW{350, 74}, YES{134, 264}, NO{337, 264};
+    constexpr stage::Point BEFORE{160, 54}, AFTER{365, 54}, ARROW{385, 57}, YES{134, 264}, NO{337, 264};
     const auto add = [this](auto content, stage::Point point) {
         content->setPosition(point.x, point.y);
         return addPopupContent(std::move(content));

@@ -161,7 +161,7 @@ void UnitStrengthenResultLevelProgressSetPanel::skip() {
 UnitStrengthenResultSkillProgressSetPanel::UnitStrengthenResultSkillProgressSetPanel(
     const TUserUnitModelData& before, const TUserUnitModelData& after, const MUnitModelData& master,
     std::shared_ptr<SkeletalAnimation> skillLevelUpEffect, std::shared_ptr<SkeletalAnimation> bonusUpEffect)
-    : SkillChancePanelBase(before, master, stage::HAlign::Center), _before(before), _after(after), _master(master),
+    : SkillChancePanelBase(before, master, stage::HAlign::Center, {}), _before(before), _after(after), _master(master),
       _shown(before),
       _countUp(addChild(stage::make<CountUp>([this](double percent) { progressBar->showPercent(percent); }))) {
     const int bonusBefore = before.skill_level_up_bonus_rate, bonus = after.skill_level_up_bonus_rate;

@@ -51,8 +51,9 @@ void SkillLevelProgressBar::pulse(stage::FrameEvent&) {
 }
 
 SkillChancePanelBase::SkillChancePanelBase(const TUserUnitModelData& unit, const MUnitModelData& master,
-                                           stage::HAlign titleHAlign)
-    : _skillTitleTextField(addChild(brownLine("", {6, -1, 356, 30}, TextFieldUtil::TEXT_SIZE_MS, titleHAlign))) {
+                                           stage::HAlign titleHAlign, const stage::TextShadow& titleDecoration)
+    : _skillTitleTextField(addChild(
+          coloredLine("", {6, -1, 356, 30}, TextFieldUtil::TEXT_SIZE_MS, titleHAlign, Color::BROWN, titleDecoration))) {
     const int next = UnitCalculationUtil::getNextLevelUpSkillNumber(unit, master);
     const int last = master.def_active_skill_2 > 0 ? 2 : 1;
     showTitle(next != 0 ? next : last);
@@ -79,7 +80,7 @@ std::shared_ptr<SpriteWrapper> SkillChancePanelBase::makeMaxLevelContents() {
 SkillLevelProbabilitySetPanel::SkillLevelProbabilitySetPanel(const TUserUnitModelData& userUnitData,
                                                              const MUnitModelData& masterUnitData, int addValue,
                                                              stage::HAlign titleHAlign)
-    : SkillChancePanelBase(userUnitData, masterUnitData, titleHAlign) {
+    : SkillChancePanelBase(userUnitData, masterUnitData, titleHAlign, TextFieldUtil::DECORATION_TYPE_GLOW_BROWN) {
     if (UnitCalculationUtil::getNextLevelUpSkillNumber(userUnitData, masterUnitData) == 0) {
         makeMaxLevelContents();
         return;

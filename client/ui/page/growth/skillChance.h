@@ -25,7 +25,8 @@ public:
     std::shared_ptr<SkillLevelProgressBar> progressBar; // none when no skill can rise
 
 protected:
-    SkillChancePanelBase(const TUserUnitModelData& unit, const MUnitModelData& master, stage::HAlign titleHAlign);
+    SkillChancePanelBase(const TUserUnitModelData& unit, const MUnitModelData& master, stage::HAlign titleHAlign,
+                         const stage::TextShadow& titleDecoration);
 
     void showTitle(int skillNumber);
     // Both give what they have added, as one piece.

@@ -18,7 +18,7 @@ namespace {
 constexpr stage::Point CENTER{480, 320};
 constexpr double BOARD_WIDTH = 848, SHORT_BOARD = 232, TALL_BOARD = 312, BUTTONS_APART = 24;
 // On the board.
-constexpr stage::Point ICON{36, 56}, PARAMETERS{168, 48}, SKILLS{480, 45}, CHANCE{448, 204};
+constexpr stage::Point ICON{36, 56}, PARAMETERS{168, 48}, SKILLS{472, 43}, CHANCE{444, 204};
 constexpr double DIVIDER_Y = 168;
 
 std::shared_ptr<CommonConfirmDialog::Parameter> question(CommonConfirmDialog::Parameter parameter) {
@@ -62,7 +62,7 @@ void UnitStrengthenBaseConfirmDialog::createContents() {
         onBoard({PARAMETERS.x + UnitParameterPanel::BESIDE, PARAMETERS.y}));
     put(create<UnitSkillSetPanel>(unit, master), onBoard(SKILLS));
 
-    const double buttonsY = board.y + height - 24; // the picture of the board ends before its box does
+    const double buttonsY = board.y + height - 12; // the picture of the board ends before its box does
     put(stage::make<CommonButtonM>(getString("戻る"), true), {CENTER.x + BUTTONS_APART, buttonsY})
         ->on<stage::Triggered>([this] { cancel(); });
     const auto decideButton = stage::make<CommonButtonM>(getString("これにする"));

@@ -19,7 +19,7 @@ struct SkillLines {
     double top, nameHeight, descriptionHeight, labelSize;
 };
 // The party's panel covers all but a narrow band of the helper's.
-constexpr SkillLines PARTY_SKILL{169, 40, 30, TextFieldUtil::TEXT_SIZE_MS};
+constexpr SkillLines PARTY_SKILL{174, 34, 30, TextFieldUtil::TEXT_SIZE_MS};
 constexpr SkillLines HELPER_SKILL{194, 24, 25, TextFieldUtil::TEXT_SIZE_S};
 
 void addCentred(SpriteWrapper& panel, const std::shared_ptr<stage::DisplayObject>& part, double size,
@@ -36,11 +36,12 @@ void addFrame(SpriteWrapper& panel, std::string_view picture, stage::Point centr
 void addLeaderSkill(SpriteWrapper& panel, const char* label, const UnitIcon* leader, SkillLines lines) {
     constexpr double NAME_WIDTH = 269, NAME_X = SKILL_X + SKILL_WIDTH - NAME_WIDTH;
     constexpr double PLATE_HEIGHT = 44, PLATE_MARGIN = 10, DIVIDER_MARGIN = 36; // the margins are transparent
+    constexpr double DIVIDER_ABOVE = 3;
     const UnitSkill skill =
         leader ? unitSkills(leader->userUnitData(), *leader->masterUnitData)[UnitSkill::LEADER] : UnitSkill();
     const auto divider = panel.addChild(commonImage("dividerHorizontal"));
     divider->setWidth(SKILL_WIDTH);
-    divider->setPosition(SKILL_X, lines.top - DIVIDER_MARGIN);
+    divider->setPosition(SKILL_X, lines.top - DIVIDER_MARGIN - DIVIDER_ABOVE);
 
     const auto plate = panel.addChild(stage::make<PlateCaptionBoard>("", true, NAME_WIDTH));
     plate->setScaleY(lines.nameHeight / PLATE_HEIGHT);
@@ -96,7 +97,7 @@ void DeckListItem::addParty(const TUserDeckModelData& deck, stage::Point place) 
 }
 
 void DeckListItem::addAccompany(const TUserFriendListModelData* player, bool isUnionBattle, stage::Point place) {
-    constexpr stage::Point CENTRE{618, 102};
+    constexpr stage::Point CENTRE{612, 102};
     const auto panel = addChild(stage::make<CommonBasePanelB>(717, 258));
     panel->setPosition(place.x, place.y);
     panel->addChild(stage::make<PlateCaptionBoard>("助っ人"))->setPosition(504, -44);

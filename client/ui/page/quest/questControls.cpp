@@ -29,7 +29,7 @@ QuestListSymbolButton::QuestListSymbolButton(const ListedArea& listed)
     addChild(whiteLine(listed.area.name, {24, 62, 192, 36}, TextFieldUtil::TEXT_SIZE_M, HAlign::Center));
     if (listed.mark != QuestMark::None) {
         const bool isNew = listed.mark == QuestMark::New;
-        addChild(coloredLine(getString(isNew ? "NEW!" : "CLEAR!"), {150, 34, 84, 26}, TextFieldUtil::TEXT_SIZE_MS,
+        addChild(coloredLine(getString(isNew ? "NEW!" : "CLEAR!"), {155, 30, 82, 26}, TextFieldUtil::TEXT_SIZE_MS,
                              HAlign::Center, isNew ? Color::ORANGE : Color::AQUA,
                              TextFieldUtil::DECORATION_TYPE_OUTLINE_BLACK));
     }

@@ -13,8 +13,8 @@
 namespace {
 
 constexpr double BUTTONS_X = 34, BUTTONS_Y = 18, BUTTON_PITCH = 144;
-constexpr stage::Rect BOARD{-20, 50, 515, 200};
-constexpr stage::Point NUMBERS{18, 69};     // rarity and charisma sit on the frame of the board
+constexpr stage::Rect BOARD{-20, 46, 515, 200};
+constexpr stage::Point NUMBERS{18, 80};
 constexpr stage::Point FIRST_ICON{40, 249}; // of the skills
 constexpr double ROW_PITCH = 70, ICON_SCALE = 0.33, FRAME_MARGIN = 6;
 constexpr double TEXT_X = 92, TEXT_WIDTH = 344, CAPTION_WIDTH = 176;

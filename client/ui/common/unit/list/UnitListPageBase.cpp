@@ -9,7 +9,8 @@
 namespace {
 
 constexpr stage::Rect BOARD{-8, 82, 976, 492};
-constexpr stage::Point WIDE_GRID{24, 116}, NARROW_GRID{334, 116}, COUNT_PANEL{501, 61}, SORT_PANEL{669, 61};
+constexpr stage::Point WIDE_GRID{24, 116}, NARROW_GRID{334, 116};
+constexpr double COUNT_PANEL_X = 501, SORT_PANEL_X = 669;
 constexpr stage::Point DIVIDER{304, 124};
 constexpr double LABELS_X = 44, VALUES_X = LABELS_X + 115, VALUES_WIDTH = 125, COUNT_Y = 205;
 
@@ -17,8 +18,8 @@ constexpr double LABELS_X = 44, VALUES_X = LABELS_X + 115, VALUES_WIDTH = 125, C
 
 void UnitListPageBase::addBoard(Count count) {
     _board = put(stage::make<CommonBasePanelA>(BOARD.width, BOARD.height), {BOARD.x, BOARD.y}, _entrance);
-    if (count == Count::Shown) put(stage::make<UnitPossessionNumberPanel>(), COUNT_PANEL, _entrance);
-    _sortPanel = put(stage::make<SortPanel>(), SORT_PANEL, _entrance);
+    if (count == Count::Shown) put(stage::make<UnitPossessionNumberPanel>(), {COUNT_PANEL_X, _platesY}, _entrance);
+    _sortPanel = put(stage::make<SortPanel>(), {SORT_PANEL_X, _platesY}, _entrance);
     _sortPanel->on<stage::Triggered>([this] {
         if (!_unitScrollView) return;
         stepSortType();

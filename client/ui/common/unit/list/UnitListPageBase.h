@@ -30,6 +30,7 @@ protected:
 
     std::shared_ptr<UnitScrollView> _unitScrollView;
     UIAnimationData::Type _entrance = UIAnimationData::ANIMATION_TYPE_NONE; // of board, grid and plates
+    double _platesY = 61;
 
 private:
     std::shared_ptr<stage::DisplayObject> _board;

@@ -39,7 +39,7 @@ std::shared_ptr<SpriteWrapper> profileOf(const UnionData& it, const Profile& loo
 UnionContainer::UnionContainer(const UnionData& unionData, const Chosen& callBackFunction) {
     setTouchable(true);
     addChild(stage::make<CommonBasePanelA>(880, 220));
-    addAt(*this, unionLeaderBlock(unionData.userData.leaderUnit()), {30, 50});
+    addAt(*this, unionLeaderBlock(unionData.userData.leaderUnit()), {36, 50});
     addAt(*this,
           profileOf(unionData,
                     {490, 0, 32, 394, 140, 4, 154, "クラス", UnionUtil::getUnionClassStr(unionData.unionClass)}),
