@@ -68,7 +68,7 @@ BattleContext::BattleContext(BattleSetup setup)
       camera(std::make_unique<CameraManager>(*container, *time, center)),
       script(setup.makeScript ? setup.makeScript(*this) : stage::make<BattleScript>(*this)),
       manager(stage::make<QuestManager>(*this)) {
-    battle.enemySkillRate = kind.enemySkillRate;
+    if (kind.enemySkillRate) battle.enemySkillRate = *kind.enemySkillRate;
     if (!container->fitsItsRow()) logFault("the quest's background row is missing or does not fit");
 }
 

@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string_view>
 
 class UIContainerBase;
@@ -17,7 +18,7 @@ struct QuestKind {
     using Answered = std::function<void(const stage::Value& answer)>;
 
     const BattleRules* rules = nullptr;
-    int enemySkillRate = 0; // percent
+    std::optional<int> enemySkillRate; // percent; none: the battle takes that of the quest's row
     std::shared_ptr<const Background> background;
     int questId = 0, storyType = 0; // the story after a clear is stored under these
     int music = 0, bossMusic = 0;   // of the catalogue

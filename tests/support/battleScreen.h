@@ -40,6 +40,20 @@ inline std::shared_ptr<QuestData> unionAttack(const std::vector<UnitAt>& party, 
     return quest;
 }
 
+struct Caster {
+    int unit = 0, skill = 0; // the skill's number; 0: the normal attack
+};
+
+// The last unit of the sample world that has the skill, which is the most grown one.
+inline Caster casterOf(int skillId) {
+    Caster caster;
+    for (const auto& [id, unit] : rows().units()) {
+        if (unit->def_active_skill_2 == skillId) caster = {id, 2};
+        if (unit->def_active_skill_1 == skillId) caster = {id, 1};
+    }
+    return caster;
+}
+
 // As the party dialogs do.
 template <class Page = BattlePage> void open(const std::shared_ptr<QuestData>& quest, std::uint64_t seed = 1) {
     TUserQuestResumeDataModel::save(writeQuest(*quest));

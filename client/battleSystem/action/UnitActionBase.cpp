@@ -105,8 +105,9 @@ bool UnitActionBase::judgeShowCutInAnimation() const {
     case ActiveSkillType::REVIVE:
     case ActiveSkillType::INVICIBLE:
         return true;
-    case ActiveSkillType::DAMAGE:
-        return std::ranges::any_of(_plan.targets, &Plan::Target::critical);
+    case ActiveSkillType::DAMAGE: // never a run or shot that is said to strike all, nor a breath said to strike one
+        return (_activeSkillData->target != TargetType::ENEMY) == style().strikesAll &&
+               std::ranges::any_of(_plan.targets, &Plan::Target::critical);
     case ActiveSkillType::HEAL: // when somebody can take all of it
         return std::ranges::any_of(_plan.targets, [](const Plan::Target& target) {
             return target.amount <= target.unit->maxHitPoint() - target.unit->hitPoint();
@@ -200,7 +201,8 @@ void UnitActionBase::landPlan() {
 void UnitActionBase::landBlow(std::size_t index) {
     const auto& [target, critical, amount] = _plan.targets[index];
     const BattleUnit& unit = _context.pictureOf(*target);
-    showHitEffect(*target, critical && style().criticalSpark);
+    const bool criticalSpark = critical && !style().strikesAll;
+    if (!style().sparkOverDeath) showHitEffect(*target, criticalSpark);
     land(_context.battle, _plan, index);
     if (!style().showsHurt) return;
     if (hasHurtVoice())
@@ -211,6 +213,7 @@ void UnitActionBase::landBlow(std::size_t index) {
         DieEffectAnimation::show(_context, unit);
         dropItem(*target);
     }
+    if (style().sparkOverDeath) showHitEffect(*target, criticalSpark);
     addNumberText(*target, amount, critical ? NumberKind::Critical : NumberKind::Damage);
 }
 

@@ -11,7 +11,7 @@ namespace {
 
 constexpr double ICON_LEFT = 29, ICON_TOP = 13, ICON_GAP = 2;
 constexpr std::size_t ICONS_SHOWN = 4;
-constexpr stage::Rect BAR{30, 3, 116, 6};
+constexpr stage::Rect BAR{30, 3, 94, 6};
 
 const char* pictureOf(int type, int detailType) {
     constexpr const char* ABNORMAL[] = {"icon_poison", "icon_silence", "icon_stun", "icon_petrified",

@@ -16,7 +16,7 @@ public:
 
 class StatusPanel final : public SpriteWrapper {
 public:
-    static constexpr double WIDTH = 150;
+    static constexpr double WIDTH = 128; // at the outermost place it just fits the narrowest screen
 
     StatusPanel();
     void setAttribute(int attribute);

@@ -161,7 +161,7 @@ std::vector<Call> calls() {
             {"support", 0x8AF0B8, icons::heart, pieces::note(30, 0xE0FFE8)}};
 }
 
-// --- The place that a great skill opens behind everybody; it covers the whole screen
+// --- The place that a skill opens behind everybody; it covers the whole screen
 
 struct Realm {
     const char* name;
@@ -172,8 +172,9 @@ struct Realm {
 };
 
 void realm(Act& it, const Realm& realm, bool ends) {
+    constexpr double WIDTH = 1180, HEIGHT = 680, SEAM = 4;
     const Piece ground = pieces::solid(
-        fmt::format("realm_{}", realm.name), 1180, 680,
+        fmt::format("realm_{}", realm.name), WIDTH, HEIGHT,
         [=](Canvas& c) {
             c.fill(box({-590, -340, 1180, 680}),
                    Paint::linear({0, -340}, {0, 340}, {{0, realm.top}, {0.6, realm.low}, {1, realm.low.lit(0.2)}}));
@@ -183,7 +184,15 @@ void realm(Act& it, const Realm& realm, bool ends) {
         0.7);
     const double over = it.seconds();
     it.within(ends ? Move{.alpha = {{0, 1}, {over, 0}}} : Move{.alpha = {{0, 0}, {0.25, 1}}}, [&] {
-        it.show(ground, {.size = ends ? Curve(1.06) : Curve{{0, 1.3}, {0.35, 1.04}, {over, 1.06}}});
+        // The camera follows a run or a shot beyond the screen at rest, so mirror images go on to the sides and above.
+        it.within({.size = ends ? Curve(1.06) : Curve{{0, 1.3}, {0.35, 1.04}, {over, 1.06}}}, [&] {
+            for (const double up : {1.0, 0.0})
+                for (const double side : {-1.0, 1.0, 0.0})
+                    it.show(ground, {.x = side * (WIDTH - SEAM),
+                                     .y = -up * (HEIGHT - SEAM),
+                                     .wide = side == 0 ? 1.0 : -1.0,
+                                     .high = up == 0 ? 1.0 : -1.0});
+        });
         it.drift(realm.thing, {.every = 2,
                                .count = 18,
                                .area = realm.rise < 0 ? Rect{-580, 60, 1160, 300} : Rect{-580, -420, 1160, 300},

@@ -623,7 +623,22 @@ std::vector<Script> motionsOnStubs(bool breathes) {
 
 std::vector<Script> motionsOfColossus(bool leadsOn) {
     std::vector<Script> result = all(colossal, {2.8, 0.9, 0.4, 0.4, 0.6, 1.8, 1.8}, fists);
-    if (leadsOn) result[8].loop = false, result[8].next = "skill_0_2";
+    // The camera of a skill sees 313 points above the feet, so it stoops until its head is in the picture.
+    Script &gathers = result[8], &strikes = result[9];
+    gathers.text += R"(
+        body_hip.y 0:36
+        body_upper.y 0:22
+        neck.y 0:22
+        lean  0:26
+        head  0:-22)";
+    strikes.text += fmt::format(R"(
+        body_hip.y 0:36 .22:44 .41:14 {0}:24 {1}:0
+        body_upper.y 0:22 {0}:22 {1}:0
+        neck.y 0:22 {0}:22 {1}:0
+        lean  0:26 .22:34 .41:10 {0}:22 {1}:0
+        head  0:-22 .41:-6 {0}:-16 {1}:0)",
+                                strikes.seconds - 0.15, strikes.seconds);
+    if (leadsOn) gathers.loop = false, gathers.next = strikes.name;
     return result;
 }
 

@@ -243,9 +243,9 @@ Drawings battleParts() {
          }},
         {"battleStatus_panel",
          [](Canvas& c) {
-             c.fill(box({27, 1.5, 121, 11}, 5), colors::ink);
-             c.fill(box({29, 3.5, 117, 7}, 3), 0x2E1A24);
-             c.line(box({27.6, 2.1, 119.8, 9.8}, 4.5), colors::brass.lit(0.2), 1.2);
+             c.fill(box({27, 1.5, 99, 11}, 5), colors::ink);
+             c.fill(box({29, 3.5, 95, 7}, 3), 0x2E1A24);
+             c.line(box({27.6, 2.1, 97.8, 9.8}, 4.5), colors::brass.lit(0.2), 1.2);
              c.fill(circle({15, 15}, 13.5), colors::ink);
              c.line(circle({15, 15}, 12.5), colors::brass.lit(0.2), 1.5);
          }},

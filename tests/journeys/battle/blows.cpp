@@ -2,34 +2,26 @@
 #include "client/battleSystem/BattleScript.h"
 #include "client/battleSystem/action/unit/unitActions.h"
 #include "client/battleSystem/components/NumberText.h"
+#include "client/battleSystem/data/columns.h"
 #include "client/battleSystem/rules/constants.h"
+#include "client/filesystem/GameSound.h"
 #include "stage/data/files.h"
 #include "tests/journeys/battle/Arena.h"
+#include "tests/support/battleScreen.h"
 
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include <algorithm>
 #include <cstdlib>
+#include <map>
 #include <optional>
 #include <sstream>
 #include <utility>
 
 namespace {
 
-struct Caster {
-    int unit = 0, skill = 0; // the skill's number; 0: the normal attack
-};
-
-// The last unit of the sample world that has the skill, which is the most grown one.
-Caster casterOf(int skillId) {
-    Caster caster;
-    for (const auto& [id, unit] : battles::rows().units()) {
-        if (unit->def_active_skill_2 == skillId) caster = {id, 2};
-        if (unit->def_active_skill_1 == skillId) caster = {id, 1};
-    }
-    return caster;
-}
+using battles::Caster, battles::casterOf;
 
 Caster attackerOf(int normalAttackType) {
     for (const auto& [id, unit] : battles::rows().units())
@@ -227,12 +219,14 @@ TEST_F(Blows, OnlyANotableSkillCutsIn) {
     struct Case {
         int skillId;
         bool critical, unhurt, cutsIn;
+        int target = 0; // in place of the row's
     };
     for (const Case& it : {Case{1, false, false, false}, Case{1, true, false, true}, Case{4, true, false, true},
                            Case{10, false, false, true}, Case{10, false, true, false}, Case{12, false, false, true},
-                           Case{13, false, false, false}, Case{17, false, true, true}}) {
+                           Case{13, false, false, false}, Case{17, false, true, true}, Case{25, true, false, true}, Case{25, true, false, false, TargetType::ENEMY}, Case{1, true, false, false, TargetType::ENEMY_ALL}}) {
         SCOPED_TRACE(it.skillId);
         meet(casterOf(it.skillId));
+        if (it.target != 0) at(true, 1).activeSkills[casterOf(it.skillId).skill - 1]->target = it.target;
         if (it.unhurt) at(true, 3).setHitPoint(at(true, 3).maxHitPoint());
         Plan turn = planOf(true);
         turn.targets.back().critical = it.critical;
@@ -242,6 +236,79 @@ TEST_F(Blows, OnlyANotableSkillCutsIn) {
         hand.frames(32);
         EXPECT_FALSE(showsCutIn());
     }
+}
+
+// A channel does not say what it plays. So the turn is played once for each entry with only its sounds loaded, and once
+// with all the others.
+TEST_F(Blows, EachActionHasItsSoundsAndVoices) {
+    using Names = std::vector<std::string>;
+    for (const auto& [name, what] : NINE) {
+        SCOPED_TRACE(name);
+        meet(exampleOf(what));
+        Plan turn = planOf(true);
+        for (Plan::Target& target : turn.targets) target.amount = 1;
+        turn.targets.front().critical = what == -MotionType::RANGED;
+        const QuestUnitData& record = turn.actor->questUnitData;
+        const auto voice = [](const UnitState& unit, int number) {
+            return fmt::format("{}_{}", unit.questUnitData.masterUnitData.mst_unit_file_id, number);
+        };
+        std::vector<Names> expected; // one of each entry, in the order in which they are first heard
+        if (what < 0) {
+            const Names weapon{battles::rows().fileName(record.masterUnitClientData.normal_attack_sound_id)};
+            expected = {{voice(*turn.actor, turn.targets.front().critical ? 7 : 6)}, weapon};
+        } else {
+            expected = {{voice(*turn.actor, 2 * turn.skill), voice(*turn.actor, 2 * turn.skill + 1)}};
+            const auto sounds = columnJson(battles::rows().activeSkillClientData(what)->skill_sound_data);
+            for (const char* key : {"invoke", "bullet", "shower", "emit", "explode"})
+                if (!sounds[key].isNone()) expected.push_back({battles::rows().fileName(sounds[key].toInt32())});
+        }
+        for (const Plan::Target& target : turn.targets)
+            if (!target.unit->isPlayerSide) expected.push_back({voice(*target.unit, 8)});
+
+        std::map<std::string, stage::SoundPtr> loaded;
+        for (const std::string& sound : context->assets->soundNames()) loaded[sound] = context->assets->sound(sound);
+        const auto firstHeard = [&](const Names& names) {
+            for (const auto& [sound, data] : loaded) context->assets->removeSound(sound);
+            for (const std::string& sound : names) context->assets->addSound(sound, loaded.at(sound));
+            for (const auto& unit : context->battle.units) unit->releaseAbnormalState();
+            GameSound::stopAllSEAndVoice();
+            std::optional<int> first;
+            begin(turn);
+            for (int frame = 0; completions == 0 && frame < 1000; ++frame, hand.frames(1))
+                if (!first && GameSound::playingCount(GameSound::SE) + GameSound::playingCount(GameSound::VOICE) > 0)
+                    first = frame;
+            return first;
+        };
+        Names others = context->assets->soundNames();
+        int before = 0;
+        for (const Names& names : expected) {
+            const std::optional<int> frame = firstHeard(names);
+            EXPECT_GE(frame, before) << names.front();
+            before = frame.value_or(before);
+            for (const std::string& sound : names) std::erase(others, sound);
+        }
+        EXPECT_EQ(firstHeard(others), std::nullopt);
+    }
+}
+
+TEST_F(Blows, OnlyTheSparkOfAShotSkillLiesOverADeath) {
+    for (const int skillId : {1, 3}) {
+        meet(casterOf(skillId));
+        Plan turn = planOf(true);
+        turn.targets.front().amount = 99999;
+        begin(turn);
+        hand.until([&] { return numbers() > 0; }, "the blow");
+        const auto& effects = context->container->getEffectLayer().children(); // the number is the last
+        const auto& top = dynamic_cast<SkeletalAnimation&>(*effects[effects.size() - 2]);
+        EXPECT_THAT(top.armature()->motion(), testing::StartsWith(skillId == 3 ? "hit_" : "dead_"));
+    }
+}
+
+TEST_F(Blows, ASoulOrAnItemIsShownByItsKind) {
+    meet(casterOf(1));
+    EXPECT_EQ(BattleContext::getDropItemAnimation(30)->armature()->name(), "itemEv_01");
+    EXPECT_EQ(BattleContext::getDropItemAnimation(17)->armature()->name(), "itemSoul_07");
+    for (const int other : {1, 18, 44}) EXPECT_FALSE(BattleContext::getDropItemAnimation(other)) << other;
 }
 
 TEST_F(Blows, ARisingSkillWaitsForItsFlash) {

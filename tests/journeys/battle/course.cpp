@@ -12,17 +12,23 @@
 #include "client/ui/common/Header.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/MainGpuSprite.h"
+#include "client/ui/page/battle/QuestLoadingIcon.h"
 #include "client/ui/scenario/ScenarioPlayer.h"
 #include "stage/skeletal/SkeletalClock.h"
 #include "tests/support/RandomPlayer.h"
 #include "tests/support/battleScreen.h"
 
 #include <fmt/format.h>
+#include <malloc.h>
+
+#include <cstdlib>
+#include <mutex>
 
 using namespace battles;
 
 namespace {
 
+using Texts = std::vector<std::string>;
 using Arrange = std::function<void(QuestData&)>;
 constexpr int HELPER = 3;    // otori
 constexpr int FESTIVAL = 81; // an event quest that is always open
@@ -52,12 +58,35 @@ void setOut(int id, const Arrange& arrange = nullptr, bool isEvent = false) {
         });
 }
 
+// What turns in the loading view, which is the last of the page.
+const stage::DisplayObject& ringOf(const stage::Container& page) {
+    for (const auto& part : dynamic_cast<const stage::Container&>(*page.children().back()).children())
+        if (const auto* icon = dynamic_cast<const QuestLoadingIcon*>(part.get())) return *icon->children().back();
+    throw std::runtime_error("no loading icon");
+}
+
 class Course : public Journey {
 protected:
     void SetUp() override {
         world.changePlayer("kayoi", [](sample::Player& player, auto&) { player.status.max_unit = 500; });
         world.fix("drop", 99); // gold only, so that the results are short
+        world.intercept([this](const std::string& endpoint, const sample::Fields& fields) {
+            const std::lock_guard lock(_mutex);
+            if (endpoint == "clear_quest") _ends.emplace_back("clear");
+            if (endpoint == "giveup_quest") _ends.push_back("give up in wave " + fields["battle_num"]);
+            return sample::Trouble();
+        });
         goHome("kayoi");
+    }
+    void TearDown() override {
+        world.intercept(nullptr);
+        Journey::TearDown();
+    }
+
+    // What the server has heard of quests' ends since the last call.
+    [[nodiscard]] Texts takeEnds() {
+        const std::lock_guard lock(_mutex);
+        return std::exchange(_ends, {});
     }
 
     void begin(int id, const Arrange& arrange = nullptr, bool isEvent = false) {
@@ -107,6 +136,10 @@ protected:
         for (const char* const part : {"Battle", "Scenario"}) EXPECT_EQ(tree.find(part), std::string::npos) << tree;
     }
     [[nodiscard]] static int orbs() { return UserStatusData::instance().orb() + UserStatusData::instance().giftOrb(); }
+
+private:
+    std::mutex _mutex;
+    Texts _ends;
 };
 
 TEST_F(Course, AQuestIsWonByTouch) {
@@ -141,11 +174,13 @@ TEST_F(Course, AQuestIsWonByTouch) {
     stage.put({stage::Notice::Kind::Hidden});
     stage.put({stage::Notice::Kind::Shown});
     tapOnUntil("QuestMapPage");
+    EXPECT_EQ(takeEnds(), Texts{"clear"});
     EXPECT_GE(playerOnServer().status.gold, goldBefore + gold);
     EXPECT_FALSE(TUserQuestResumeDataModel::load());
     expectSameAsServer({"user_mission_note", "stamina"});
 }
 
+// The ways to pause take turns. For each of them at each moment: SOAK=1 ./test journeys.battle
 TEST_F(Course, IsPausedAndLeftAtAnyMoment) {
     const std::pair<const char*, std::function<bool()>> moments[] = {
         {"the opening", isAt<InitialAction>},
@@ -162,31 +197,82 @@ TEST_F(Course, IsPausedAndLeftAtAnyMoment) {
         place(quest, unitsAt({{51, 1}, {52, 1}, {53, 1}, {82, 1}}));
         for (const auto& unit : quest.units()) unit->critical = 100, unit->attack = 50;
     };
-    for (std::size_t i = 0; i < std::size(moments); ++i) {
-        SCOPED_TRACE(moments[i].first);
-        for (const bool goesOn : {true, false}) {
-            begin(11, showy);
-            if (i >= 2) hand.tap("autoBattleButton");
-            hand.until(moments[i].second, moments[i].first);
-            pauses[(i + (goesOn ? 2 : 1)) % (i == 3 ? 2 : 3)](); // the shake of a slow motion takes no touches
-            waitFor("PAUSE");
-            const int turns = onScreen()->battle.turnCount;
-            rest();
-            EXPECT_EQ(onScreen()->battle.turnCount, turns);
-            if (goesOn) {
-                tap("戻る");
+    for (std::size_t i = 0; i < std::size(moments); ++i)
+        for (std::size_t way = 0; way < std::size(pauses); ++way)
+            for (const bool goesOn : {true, false}) {
+                if (!std::getenv("SOAK") && way != (i + (goesOn ? 2 : 1)) % std::size(pauses)) continue;
+                SCOPED_TRACE(fmt::format("{}, way {}", moments[i].first, way));
+                begin(11, showy);
+                if (i >= 2) hand.tap("autoBattleButton");
+                hand.until(moments[i].second, moments[i].first);
+                if (way == 2) hand.until([] { return MainGpuSprite::instance()->touchable(); }, "the shake's end");
+                ASSERT_TRUE(moments[i].second());
+                pauses[way]();
+                waitFor("PAUSE");
+                const int turns = onScreen()->battle.turnCount;
                 rest();
-                if (i < 2) hand.tap("autoBattleButton");
-                hand.until([&] { return onScreen()->battle.turnCount > turns; }, "the next turn");
-                goBack();
+                EXPECT_EQ(onScreen()->battle.turnCount, turns);
+                if (goesOn) {
+                    tap("戻る");
+                    rest();
+                    if (i < 2) hand.tap("autoBattleButton");
+                    hand.until([&] { return onScreen()->battle.turnCount > turns; }, "the next turn");
+                    goBack();
+                }
+                retire();
+                untilPage("QuestMapPage");
+                expectNothingLeft();
+                EXPECT_EQ(takeEnds(), Texts{"give up in wave 1"});
+                EXPECT_FALSE(TUserQuestResumeDataModel::load());
+                world.moveClock(600); // stamina
             }
-            retire();
-            untilPage("QuestMapPage");
-            expectNothingLeft();
-            EXPECT_FALSE(TUserQuestResumeDataModel::load());
-            world.moveClock(600); // stamina
-        }
+}
+
+// For one frame the last wave is over and the pause is still allowed.
+TEST_F(Course, IsGivenUpBetweenItsLastWaveAndItsResult) {
+    beginAutomatically(14, strong);
+    hand.until([] { return onScreen()->battle.wave == 3; }, "the end of the last wave", 600);
+    hand.tap("pauseButton");
+    retire();
+    untilPage("QuestMapPage");
+    expectNothingLeft();
+    EXPECT_EQ(takeEnds(), Texts{"give up in wave 3"});
+}
+
+TEST_F(Course, AResumedQuestIsGivenUpThoughTheAnswerIsLost) {
+    beginAutomatically(14, strong);
+    hand.until([] { return onScreen()->battle.wave == 1 && isAt<BattleIntervalAction>(); }, "the second wave", 600);
+    killAndStartAgain();
+    tap("画面をタッチしてください");
+    tap("はい");
+    hand.until([this] { return awaitsCommand(hand); }, "a command");
+    goBack();
+    loseNextAnswer("giveup_quest");
+    retire();
+    untilShown("リトライ");
+    EXPECT_TRUE(TUserQuestResumeDataModel::load());
+    tap("リトライ");
+    untilPage("MyPage");
+    if (hand.shows("閉じる")) tap("閉じる"); // the news
+    expectNothingLeft();
+    EXPECT_EQ(takeEnds(), Texts(2, "give up in wave 2"));
+    EXPECT_FALSE(TUserQuestResumeDataModel::load());
+    expectSameAsServer({"stamina"});
+}
+
+// Four quests; twenty with SOAK=1.
+TEST_F(Course, MemoryStandsWhereItStoodAfterTheSecondQuest) {
+    constexpr double NOISE = 512 * 1024; // bytes, the server's among them; one figure's pictures are more
+    const auto memory = [] { return static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd); };
+    double afterSecond = 0;
+    for (int quest = 1; quest <= (std::getenv("SOAK") ? 20 : 4); ++quest) {
+        world.moveClock(900); // stamina
+        beginAutomatically(14, strong);
+        tapOnUntil("QuestMapPage");
+        for (int second = 0; second < 4; ++second) rest(); // the map loads its pictures one after the other
+        if (quest == 2) afterSecond = memory();
     }
+    EXPECT_LT(memory(), afterSecond + NOISE);
 }
 
 TEST_F(Course, AContinueCostsOneOrb) {
@@ -212,6 +298,7 @@ TEST_F(Course, AContinueCostsOneOrb) {
     tap("はい");
     waitFor("gameOverAnimation");
     untilPage("QuestMapPage");
+    EXPECT_EQ(takeEnds(), Texts{"give up in wave 1"});
     expectNothingLeft();
     EXPECT_FALSE(TUserQuestResumeDataModel::load());
     expectSameAsServer({"stamina"}); // time has passed on the game's clock, and none on the server's
@@ -267,6 +354,11 @@ TEST_F(Course, ABadLineLosesNothing) {
         world.next(file, {.status = 404});
     setOut(11, strong);
     for (int failure = 0; failure < 2; ++failure) {
+        waitFor("リトライ");
+        rest();
+        const double turn = ringOf(*PageController::currentPage()).rotation();
+        hand.frames(1);
+        EXPECT_NE(ringOf(*PageController::currentPage()).rotation(), turn);
         tap("リトライ");
         hand.until([this] { return !hand.shows("リトライ"); }, "the next try");
     }

@@ -10,9 +10,12 @@
 #include "client/battleSystem/menu/DescriptionPanel.h"
 #include "client/battleSystem/menu/ProgressQuad.h"
 #include "client/battleSystem/rules/constants.h"
+#include "client/battleSystem/unit/StatusPanel.h"
 #include "client/database/model/information.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/ui/core/DialogController.h"
+#include "client/ui/common/panels.h"
+#include "client/ui/core/sliced.h"
 #include "client/ui/page/battle/BattleLoadingView.h"
 #include "tests/journeys/battle/Arena.h"
 
@@ -317,6 +320,78 @@ TEST_P(HudPictures, TheInput) {
     context->menu->setUIPartsVisible(false);
     context->menu->releaseActiveFriend();
     picture("battle-automatic");
+}
+
+// The tutorial's fingers point at these places by their numbers.
+TEST_P(HudPictures, EverythingStandsInItsPlace) {
+    begin();
+    askPlayer();
+    BattlePageUIMenu& menu = *context->menu;
+    const double width = GetParam(), padding = (width - 960) / 2;
+    std::vector<const stage::DisplayObject*> parts;
+    const std::function<void(const stage::Container&)> collect = [&](const stage::Container& container) {
+        for (const auto& child : container.children()) {
+            parts.push_back(child.get());
+            if (const auto* inner = dynamic_cast<const stage::Container*>(child.get())) collect(*inner);
+        }
+    };
+    collect(menu);
+    const auto find = [&](const auto& isIt) {
+        const auto found = std::ranges::find_if(parts, isIt);
+        return found == parts.end() ? throw std::runtime_error("not on the HUD") : (*found)->bounds(&menu);
+    };
+    const auto image = [&](const char* texture) {
+        return find([&](auto* it) {
+            const auto* const shown = dynamic_cast<const ImageWrapper*>(it);
+            return shown && shown->texture() == commonTexture(texture);
+        });
+    };
+    const auto corner = [](const stage::Rect& it) { return std::pair(it.x, it.y); };
+    const stage::Rect shade = image("bg_drop_shadow_bottom"), wave = image("wave_icon");
+    const stage::Rect bar = find([](auto* it) { return dynamic_cast<const Scale3Image*>(it); });
+    const stage::Rect text = find([](auto* it) { return dynamic_cast<const DescriptionPanel*>(it); });
+    const stage::Rect icon = menu.childByName("friendIcon")->bounds(&menu);
+    EXPECT_EQ(corner(shade), std::pair(padding - 88, 547.0));
+    EXPECT_EQ(corner(bar), std::pair(padding - 88, 538.0));
+    EXPECT_TRUE(shade.width == 1136 && bar.width == 1136);
+    EXPECT_EQ(corner(image("reward_material_panel")), std::pair(0.0, 0.0));
+    EXPECT_EQ(std::pair(wave.x + wave.width, wave.y), std::pair(width - 20, 4.0));
+    for (const stage::Point at : {stage::Point{48, 12}, stage::Point{74, 28}}) {
+        const stage::Rect number = find([&](auto* it) { return it->x() == wave.x + at.x && it->y() == wave.y + at.y; });
+        EXPECT_EQ(std::pair(number.width, number.height), std::pair(34.0, 30.0));
+    }
+    EXPECT_EQ(corner(icon), std::pair(padding + 208, 543.0));
+    EXPECT_EQ(icon.width, 128 * 0.625);
+    EXPECT_EQ(corner(image("friendStandby_usual")), std::pair(icon.x - 10, icon.y - 22));
+    EXPECT_EQ(corner(image("iconSkill_force_empty")), std::pair(width - 310, 640 - 102.0));
+    EXPECT_EQ(std::pair(text.x + text.width / 2, text.y + text.height), std::pair(width / 2, 640 - 14.0));
+    EXPECT_TRUE(icon.x + icon.width <= text.x && text.x + text.width <= width - 310);
+}
+
+TEST_F(Hud, AnOrderIconHasAStarWhenASkillWillBeReady) {
+    begin();
+    for (const auto& unit : context->battle.units) unit->questUnitData.speed = 1;
+    const struct {
+        bool isPlayerSide;
+        int turnsLeft;
+        bool isSilenced, hasStar;
+    } cases[] = {{true, 0, false, true}, {true, 1, false, false}, {false, 1, false, true}, {false, 2, false, false}, {true, 0, true, false}};
+    for (const auto& it : cases) {
+        UnitState& unit = it.isPlayerSide ? ally(1) : enemy(1);
+        for (const auto& other : context->battle.units) {
+            other->coolTime = other.get() == &unit ? 1 : 0;
+            context->pictureOf(*other).removeTurnIcons();
+        }
+        unit.activeSkillCoolTime(1) = unit.activeSkillCoolTime(2) = it.turnsLeft;
+        if (it.isSilenced) unit.setAbnormalState({.skillType = AbnormalStatusType::SILENCE, .duration = 1});
+        run(stage::make<InBattleShowUnitTurnAction>(*context, nullptr));
+        std::size_t pictures = 0;
+        for (const auto& panel : context->container->getUnitsLayer(BattleUnit::ABOVE).children())
+            if (const auto* status = dynamic_cast<const StatusPanel*>(panel.get()))
+                if (const auto first = dynamic_cast<stage::Container&>(*status->children().back()).childByName("turn 1"))
+                    pictures = dynamic_cast<stage::Container&>(*first).numChildren();
+        EXPECT_EQ(pictures, it.hasStar ? 2U : 1U) << &it - cases;
+    }
 }
 
 TEST_P(HudPictures, TheDialogs) {

@@ -91,7 +91,7 @@ protected:
         BattleWatcher nobody;
         const QuestKind kind = questKindOf(quest);
         Battle battle({quest}, *kind.rules, random, nobody);
-        battle.enemySkillRate = kind.enemySkillRate;
+        if (kind.enemySkillRate) battle.enemySkillRate = *kind.enemySkillRate;
         int continues = 0;
         for (bool goesOn = true; goesOn && battle.wave < std::ssize(quest->battleDataList);) {
             startWave(battle);

@@ -7,10 +7,13 @@
 #include "client/battleSystem/action/scene/ResultAction.h"
 #include "client/battleSystem/layers/BattlePageContainer.h"
 #include "client/battleSystem/rules/constants.h"
+#include "client/battleSystem/utils/TimeScaleManager.h"
 #include "tests/support/Journey.h"
 #include "tests/support/battleScreen.h"
 
 #include <gmock/gmock.h>
+
+#include <cstdlib>
 
 using namespace battles;
 
@@ -120,6 +123,66 @@ TEST_F(Scene, TheFriendTakesAFallenUnitsPlaceAndIsHealedThere) {
     give(hand, {1, &joined});
     hand.until([&] { return joined.hitPoint() > 1; }, "the healing");
     EXPECT_FALSE(fallen.isAlive() || context.pictureOf(fallen).visible());
+}
+
+TEST_F(Scene, DefendersOfAUnionUseTheirSkills) {
+    const auto quest = unionAttack({{23, 30}}, {{101, 20}, {105, 20}});
+    quest->position1UnitData->attack = 1;
+    quest->position1UnitData->hitPoint = 90'000;
+    const BattleContext& context = begin(quest);
+    hand.tap("autoBattleButton");
+    const UnitState* const& actor = context.battle.actor;
+    hand.until([&] { return actor && !actor->isPlayerSide && !context.container->isBgLayerVisible(); },
+               "the darkness of an enemy's skill", 120);
+}
+
+// A few skills; all of them with SOAK=1. The party's is given by touch, the enemy chooses its own.
+TEST_F(Scene, ASkillOfEitherSideLeavesThePageAsItWas) {
+    goHome("kayoi");
+    for (const auto& row : sample::masterRows<MActiveSkillModelData>()) {
+        const int id = row.mst_active_skill_id;
+        if (!std::getenv("SOAK") && id != 3 && id != 12 && id != 25) continue;
+        SCOPED_TRACE(id);
+        const Caster caster = casterOf(id);
+        const auto quest = shownQuest(14, {{caster.unit, 20}, {22, 20}, {44, 20}});
+        place(*quest->battleDataList[0], unitsAt({{caster.unit, 20}, {91, 20}, {44, 20}}));
+        quest->position1UnitData->speed = 100'000;
+        open(quest);
+        hand.until([&] { return onScreen() && onScreen()->battle.quest == quest && awaitsCommand(hand); }, "a command");
+        BattleContext& context = *onScreen();
+        Battle& battle = context.battle;
+        battle.enemySkillRate = 100;
+        for (const auto& unit : battle.units) {
+            unit->questUnitData.maxHitPoint = 900'000;
+            unit->setHitPoint(100'000);
+            if (unit->position == 3 && row.skill_type == ActiveSkillType::REVIVE) unit->setDamage(100'000);
+        }
+        UnitState &ours = *battle.actor, &theirs = *BattleUnitUtil::getEnemySideUnitFromPosition(battle, 1);
+        const auto expectRest = [&](const UnitState& user) {
+            hand.until([&] { return battle.actor == &user && !context.container->isBgLayerVisible(); }, "the skill");
+            hand.until([&] { return battle.actor != &user; }, "its end");
+            for (const stage::DisplayObject* layer : std::initializer_list<stage::DisplayObject*>{
+                     &context.container->getUnitsLayer(), &context.container->getEffectLayer()})
+                EXPECT_TRUE(layer->x() == 0 && layer->y() == 0 && layer->scaleX() == 1);
+            EXPECT_EQ(context.time->timeScale(), 1);
+            EXPECT_TRUE(context.container->isBgLayerVisible());
+            EXPECT_GT(user.activeSkillCoolTime(caster.skill), 0);
+            for (const auto& unit : battle.units) unit->releaseAbnormalState(); // nobody is to miss a turn
+            untilCommand();
+            for (const auto& unit : battle.units) EXPECT_EQ(context.pictureOf(*unit).visible(), unit->isAlive());
+            EXPECT_EQ(context.container->getEffectLayer().numChildren(), 0U);
+        };
+        for (const auto& unit : battle.units) unit->coolTime = 0;
+        rest();
+        give(hand, {caster.skill, reachOf(battle, ours, caster.skill).at(0).unit});
+        expectRest(ours);
+
+        for (const auto& unit : battle.units) unit->coolTime = unit.get() == &theirs ? 1 : 0;
+        theirs.activeSkillCoolTime(caster.skill) = 0;
+        theirs.activeSkillCoolTime(3 - caster.skill) = 9;
+        give(hand, {0, &theirs});
+        expectRest(theirs);
+    }
 }
 
 // Whatever the rows say, the wave comes.

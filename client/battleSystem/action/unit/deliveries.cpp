@@ -124,8 +124,13 @@ void ShootAction::advanceDelivery() {
     }
     case Step::BulletHit:
         _step = Step::Bursting;
-        await(*_shot.bullet, _shot.bursting);
-        return landPlan();
+        if (_shot.awaitsBurst) {
+            await(*_shot.bullet, _shot.bursting);
+            return landPlan();
+        }
+        LimitedSkillEffectAnimation::playOut(_shot.bullet, _shot.bursting);
+        landPlan();
+        return delivered();
     case Step::Bursting:
         if (!isAwaitedOver()) return;
         _shot.bullet->removeFromParent();

@@ -67,11 +67,11 @@ private:
 
     Style style() const override {
         return {.background = _context.manner.rangedBackgroundAtInvoke ? Style::Background::AtInvoke
-                                                                       : Style::Background::AfterCharge};
+                                                                       : Style::Background::AfterCharge, .sparkOverDeath = true};
     }
     Shot shot() override {
         const auto bullet = facing(_context.getEffectAnimationData(_activeSkillData->skill_effect_id, "bullet"));
-        return {skillMotion("attack"), bullet, "start", "end"};
+        return {skillMotion("attack"), bullet, "start", "end", true};
     }
     void fired() override { playSkillSE(BattleSoundUtil::SKILL_TYPE_BULLET); }
     void flew(stage::Point way, double part) override {
@@ -95,7 +95,7 @@ public:
     using ShowerAction::ShowerAction;
 
 private:
-    Style style() const override { return {.criticalSpark = false}; }
+    Style style() const override { return {.strikesAll = true}; }
     stage::Point showerPlace() const override { return centerOfSide(!isPlayerSide()); }
 };
 
@@ -117,7 +117,7 @@ private:
     Style style() const override {
         return {.zoom = 1.2,
                 .lift = look().height > TALL ? 200.0 : 100.0,
-                .criticalSpark = false,
+                .strikesAll = true,
                 .showsHurt = _context.manner.breathShowsHurt};
     }
 };

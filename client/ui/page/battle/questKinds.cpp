@@ -24,7 +24,6 @@ QuestKind anyQuest(const QuestPtr& quest, const AnyQuest& row) {
     const std::string token = quest->questToken;
     return {
         .rules = &BattleRules::QUEST,
-        .enemySkillRate = row.skill_rate,
         .storyType = quest->questType,
         .music = row.bgm_id,
         .bossMusic = row.boss_bgm_id,
