@@ -25,10 +25,12 @@ public:
                   Mix_OpenAudioDevice(Mp3::RATE, AUDIO_F32SYS, 2, 1024, nullptr, 0) == 0) {
         if (!audible) return;
         Mix_AllocateChannels(PLACES);
+        Mix_SetPostMix(limit, this);
         _silence = Mix_QuickLoad_RAW(_nothing.data(), _nothing.size());
     }
     ~Mixer() {
         if (!audible) return;
+        Mix_SetPostMix(nullptr, nullptr);
         Mix_CloseAudio();
         Mix_FreeChunk(_silence);
     }
@@ -43,6 +45,18 @@ public:
     std::array<std::shared_ptr<SoundChannel>, PLACES> playing;
 
 private:
+    // One sound that starts several times in a frame adds up to more than the device can take, which would crackle. So
+    // the whole is turned down at once as far as needed, and comes back within a few tenths of a second.
+    static void limit(void* it, Uint8* bytes, int size) {
+        constexpr float RECOVERY = 1.F / (0.15F * 2 * Mp3::RATE); // of what is missing, with each sample
+        float& gain = static_cast<Mixer*>(it)->_gain;
+        for (float& sample : std::span(reinterpret_cast<float*>(bytes), static_cast<std::size_t>(size) / sizeof(float))) {
+            gain = std::min(gain + (1 - gain) * RECOVERY, 1 / std::max(std::abs(sample), 1.F));
+            sample *= gain;
+        }
+    }
+
+    float _gain = 1; // on the mixer's thread
     std::array<std::uint8_t, 1 << 14> _nothing{};
     Mix_Chunk* _silence = nullptr;
 };

@@ -266,12 +266,13 @@ TEST_F(Course, MemoryStandsWhereItStoodAfterTheSecondQuest) {
     const auto memory = [] { return static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd); };
     double afterSecond = 0;
     for (int quest = 1; quest <= (std::getenv("SOAK") ? 20 : 4); ++quest) {
-        world.moveClock(900); // stamina
+        world.changePlayer("kayoi", [](sample::Player& player, auto&) { player.status.stamina = 20; });
         beginAutomatically(14, strong);
         tapOnUntil("QuestMapPage");
         for (int second = 0; second < 4; ++second) rest(); // the map loads its pictures one after the other
         if (quest == 2) afterSecond = memory();
     }
+    RecordProperty("bytes_more", static_cast<int>(memory() - afterSecond));
     EXPECT_LT(memory(), afterSecond + NOISE);
 }
 

@@ -11,6 +11,7 @@
 #include "tests/support/Journey.h"
 #include "tests/support/battleScreen.h"
 
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include <cstdlib>
@@ -153,13 +154,13 @@ TEST_F(Scene, ASkillOfEitherSideLeavesThePageAsItWas) {
         Battle& battle = context.battle;
         battle.enemySkillRate = 100;
         for (const auto& unit : battle.units) {
-            unit->questUnitData.maxHitPoint = 900'000;
+            unit->questUnitData.maxHitPoint = unit->questUnitData.userUnitData.hp = 900'000;
             unit->setHitPoint(100'000);
             if (unit->position == 3 && row.skill_type == ActiveSkillType::REVIVE) unit->setDamage(100'000);
         }
         UnitState &ours = *battle.actor, &theirs = *BattleUnitUtil::getEnemySideUnitFromPosition(battle, 1);
         const auto expectRest = [&](const UnitState& user) {
-            hand.until([&] { return battle.actor == &user && !context.container->isBgLayerVisible(); }, "the skill");
+            hand.until([&] { return battle.actor == &user && !context.container->isBgLayerVisible(); }, fmt::format("skill {} of the {}", id, user.isPlayerSide ? "party" : "enemy"));
             hand.until([&] { return battle.actor != &user; }, "its end");
             for (const stage::DisplayObject* layer : std::initializer_list<stage::DisplayObject*>{
                      &context.container->getUnitsLayer(), &context.container->getEffectLayer()})

@@ -104,7 +104,7 @@ TEST_F(SoundTest, ManyPlayBesideEndlessOnesUntilThereAreTooMany) {
 }
 
 // Through SDL's driver that writes a file in place of a device.
-std::vector<float> recordMusicAndEffect() {
+std::vector<float> recordMusicAndEffect(int effects = 1) {
     const std::string heard = std::filesystem::temp_directory_path() / "stage-sound-test.raw";
     const std::string driver = std::getenv("SDL_AUDIODRIVER") ? std::getenv("SDL_AUDIODRIVER") : "";
     setenv("SDL_AUDIODRIVER", "disk", 1);
@@ -116,13 +116,13 @@ std::vector<float> recordMusicAndEffect() {
         Stage stage(settings);
         const SoundPtr sound = Sound::read(tone());
         const auto music = sound->play(Sound::Endless, 0.25);
-        sound->play(Sound::Once, 0.5)->on<SoundChannel::Complete>([&] { ++ends; });
-        for (int i = 0; i < 5000 && ends == 0; ++i) stage.turn(1);
+        for (int i = 0; i < effects; ++i) sound->play(Sound::Once, 0.5)->on<SoundChannel::Complete>([&] { ++ends; });
+        for (int i = 0; i < 5000 && ends < effects; ++i) stage.turn(1);
         music->setVolume(1);
         for (int i = 0; i < 200; ++i) stage.turn(1);
     }
     setenv("SDL_AUDIODRIVER", driver.c_str(), 1);
-    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(ends, effects);
     const Bytes raw = files::read(heard);
     std::filesystem::remove(heard);
     std::vector<float> samples(raw.size() / sizeof(float));
@@ -140,6 +140,12 @@ TEST(SoundDevice, MixesAndReportsTheEnd) {
     }
     EXPECT_NEAR(loudest(std::span(samples).first(20'000)), 0.375, 0.03); // both, each by its volume
     EXPECT_NEAR(loudest(std::span(samples).last(4'000)), 0.5, 0.03);     // the music alone, louder
+}
+
+TEST(SoundDevice, ManyAtOnceAreTurnedDownAndNotCutOff) {
+    const std::vector<float> samples = recordMusicAndEffect(16);
+    EXPECT_LE(loudest(samples), 1);
+    EXPECT_LT(std::ranges::count_if(samples, [](float it) { return std::abs(it) > 0.999; }), std::ssize(samples) / 5); // only the crests
 }
 
 } // namespace
