@@ -40,6 +40,7 @@ void busiest(benchmark::State& state) {
     quest->position1UnitData->critical = 100;
     open(quest);
     untilCommand(game);
+    (void)game.stage.picture(); // as in play, the field has been seen before the cut-in hides it
     const Battle& battle = onScreen()->battle;
     const int skill = battle.actor->activeSkill(1)->skill_motion_type == MotionType::BREATH ? 1 : 2;
     give(game.hand, {skill, BattleUnitUtil::getEnemySideUnits(battle).front()});

@@ -118,28 +118,11 @@ bool Batches::sees(const DrawState& state, const Rect& area) const {
     return !_clips.back().cut({box.x, box.y, box.right(), box.bottom()}).empty();
 }
 
-Vertex* Batches::add(const PixelBox& box, Shader shader, const std::shared_ptr<Page>* page) {
-    const PixelBox& clip = _clips.back();
-    const PixelBox seen = box.cut(clip);
-    if (seen.empty()) return nullptr;
-    const auto joins = [&](const Batch& batch) {
-        return batch.shader == shader && batch.quads > 0 && (!page || !batch.page || batch.page == *page) &&
-               (batch.clip == clip || box.cut(batch.clip) == seen);
-    };
-    if (_batches.empty() || !joins(_batches.back())) {
-        _batches.push_back({.shader = shader, .clip = clip, .firstQuad = _quads});
-    }
-    Batch& batch = _batches.back();
-    if (page && !batch.page) batch.page = *page;
-    ++batch.quads;
-    if (_vertices.size() < (_quads + 1) * 4) _vertices.resize(std::max<std::size_t>(4096, _vertices.size() * 2));
-    return &_vertices[_quads++ * 4];
-}
-
 // Where the corners of a piece lie, row by row, and the texels there.
 struct Batches::Piece {
     PixelBox box;
     double x[4], y[4], u[4], v[4];
+    bool upright = false; // on whole pixels, and its texels a rectangle
 
     Piece(const DrawState& state, const Axis& across, const Axis& down, const std::array<Point, 4>* texels = nullptr) {
         const Matrix& m = state.matrix;
@@ -149,6 +132,7 @@ struct Batches::Piece {
         if (std::abs(right.y) < ALIGNED && std::abs(below.x) < ALIGNED && !texels) {
             const Span wide(start.x, start.x + right.x, across.texelFrom, across.texelTo, state.smooth);
             const Span high(start.y, start.y + below.y, down.texelFrom, down.texelTo, state.smooth);
+            upright = true;
             box = {wide.from, high.from, wide.to, high.to};
             set({wide.from, wide.to, wide.from, wide.to}, {high.from, high.from, high.to, high.to});
             setTexels(wide.texelFrom, wide.texelTo, high.texelFrom, high.texelTo);
@@ -169,6 +153,16 @@ struct Batches::Piece {
         setTexels(across.texelFrom + insetX, across.texelTo - insetX, down.texelFrom + insetY, down.texelTo - insetY);
     }
 
+    [[nodiscard]] bool isLarge() const { return (box.right - box.left) * (box.bottom - box.top) > LARGE; }
+
+    // Left to the GPU, a rectangle that reaches far beyond the picture would be cut into slanted triangles.
+    void cutTo(const PixelBox& seen) {
+        const auto across = [&](double at) { return std::lerp(u[0], u[3], (at - x[0]) / (x[3] - x[0])); };
+        const auto down = [&](double at) { return std::lerp(v[0], v[3], (at - y[0]) / (y[3] - y[0])); };
+        setTexels(across(seen.left), across(seen.right), down(seen.top), down(seen.bottom));
+        set({seen.left, seen.right, seen.left, seen.right}, {seen.top, seen.top, seen.bottom, seen.bottom});
+    }
+
     void write(Vertex* to, double perColumn, double perRow, std::uint32_t color) const {
         for (int i = 0; i < 4; ++i) {
             to[i] = {static_cast<float>(x[i]), static_cast<float>(y[i]), static_cast<float>(u[i] * perColumn),
@@ -187,19 +181,64 @@ private:
     }
 };
 
+Vertex* Batches::add(Piece& piece, Shader shader, std::uint32_t tint, const std::shared_ptr<Page>* page) {
+    const PixelBox& clip = _clips.back();
+    const PixelBox box = piece.box;
+    const PixelBox seen = box.cut(clip);
+    if (seen.empty()) return nullptr;
+    if (piece.upright && box != seen) piece.cutTo(seen);
+    const auto joins = [&](const Batch& batch) {
+        return batch.shader == shader && batch.quads > 0 && (shader != Shader::OneTint || batch.tint == tint) &&
+               (!page || !batch.page || batch.page == *page) && (batch.clip == clip || box.cut(batch.clip) == seen);
+    };
+    if (_batches.empty() || !joins(_batches.back())) {
+        _batches.push_back({.shader = shader, .clip = clip, .firstQuad = _quads, .tint = tint});
+    }
+    Batch& batch = _batches.back();
+    if (page && !batch.page) batch.page = *page;
+    ++batch.quads;
+    if (_vertices.size() < (_quads + 1) * 4) _vertices.resize(std::max<std::size_t>(4096, _vertices.size() * 2));
+    return &_vertices[_quads++ * 4];
+}
+
+// A faster shader is worth a new batch only for a large piece; small ones go on with it while their tint is the same.
+Shader Batches::shaderFor(const Piece& piece, std::uint32_t tint) const {
+    const Shader faster = tint == 0xFFFFFFFF ? Shader::Untinted : Shader::OneTint;
+    const bool goesOn = !_batches.empty() && _batches.back().shader == faster && _batches.back().tint == tint;
+    return goesOn || (piece.upright && piece.isLarge()) ? faster : Shader::Picture;
+}
+
+std::vector<std::size_t> Batches::uprightStretches() const {
+    constexpr double MUCH = 512 * 512; // pixels
+    std::vector<std::size_t> edges;
+    std::size_t first = 0;
+    double covered = 0;
+    for (std::size_t i = 0; i <= _quads; ++i) {
+        if (const Vertex* const at = vertices() + i * 4; i < _quads && at[0].x == at[2].x && at[0].y == at[1].y) {
+            covered += std::abs((at[3].x - at[0].x) * (at[3].y - at[0].y));
+            continue;
+        }
+        if (covered >= MUCH && first > 0) edges.push_back(first);
+        if (covered >= MUCH && i < _quads) edges.push_back(i);
+        first = i + 1, covered = 0;
+    }
+    return edges;
+}
+
 void Batches::quad(const DrawState& state, const Rect& area, std::uint32_t color) {
-    const Piece piece(state, {area.x, area.right(), WHITE_U, WHITE_U}, {area.y, area.bottom(), WHITE_V, WHITE_V});
-    const bool large = (piece.box.right - piece.box.left) * (piece.box.bottom - piece.box.top) > LARGE;
+    Piece piece(state, {area.x, area.right(), WHITE_U, WHITE_U}, {area.y, area.bottom(), WHITE_V, WHITE_V});
+    const bool large = piece.isLarge();
+    const std::uint32_t tint = packed(color, state);
     // Shows and white-outs lie on an opaque ground; drawing the page beneath it would be wasted.
-    if (large && piece.x[0] == piece.x[2] && piece.y[0] == piece.y[1] && packed(color, state) >> 24 == 0xFF) {
+    if (large && piece.x[0] == piece.x[2] && piece.y[0] == piece.y[1] && tint >> 24 == 0xFF) {
         const PixelBox covered = piece.box.cut(_clips.back());
         while (!_batches.empty() && _batches.back().clip.cut(covered) == _batches.back().clip) {
             _quads = _batches.back().firstQuad;
             _batches.pop_back();
         }
     }
-    if (Vertex* const to = add(piece.box, large ? Shader::Plain : Shader::Picture, nullptr)) {
-        piece.write(to, 1, 1, packed(color, state));
+    if (Vertex* const to = add(piece, large ? Shader::Plain : Shader::Picture, tint, nullptr)) {
+        piece.write(to, 1, 1, tint);
     }
 }
 
@@ -224,10 +263,10 @@ void Batches::image(const DrawState& state, const Rect& area, const Texture& tex
             return;
         }
     }
-    const Piece piece(state, across, down, free ? &texels : nullptr);
-    if (Vertex* const to = add(piece.box, look.grey ? Shader::Grey : Shader::Picture, &room.page)) {
-        piece.write(to, 1.0 / room.page->width, 1.0 / (room.page->height + Page::WHITE_ROWS),
-                    packed(look.color, state));
+    Piece piece(state, across, down, free ? &texels : nullptr);
+    const std::uint32_t tint = packed(look.color, state);
+    if (Vertex* const to = add(piece, look.grey ? Shader::Grey : shaderFor(piece, tint), tint, &room.page)) {
+        piece.write(to, 1.0 / room.page->width, 1.0 / (room.page->height + Page::WHITE_ROWS), tint);
     }
 }
 

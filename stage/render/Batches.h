@@ -27,7 +27,13 @@ struct PixelBox {
     bool operator==(const PixelBox&) const = default;
 };
 
-enum class Shader : std::uint8_t { Picture, Grey, Plain };
+enum class Shader : std::uint8_t {
+    Picture,  // a tint for each piece
+    Untinted, // these two draw the same, and faster where there is no GPU
+    OneTint,
+    Grey,
+    Plain
+};
 
 struct Batch {
     Shader shader = Shader::Picture;
@@ -35,6 +41,7 @@ struct Batch {
     PixelBox clip;
     std::size_t firstQuad = 0, quads = 0; // without any, the whole clip is filled
     std::uint32_t fill = 0;
+    std::uint32_t tint = 0; // of its first piece, as in a vertex
 };
 
 class Batches final : public Painter {
@@ -47,6 +54,9 @@ public:
     [[nodiscard]] const std::vector<Batch>& batches() const { return _batches; }
     [[nodiscard]] std::size_t quads() const { return _quads; }
     [[nodiscard]] const Vertex* vertices() const { return _vertices.data(); } // four for each quad, row by row
+    // The quads at which a stretch of upright pieces that covers much follows a turned piece, or a turned piece follows
+    // it.
+    [[nodiscard]] std::vector<std::size_t> uprightStretches() const;
 
     void quad(const DrawState& state, const Rect& area, std::uint32_t color) override;
     void image(const DrawState& state, const Rect& area, const Texture& texture, const Look& look) override;
@@ -58,7 +68,8 @@ public:
 private:
     struct Axis;
     struct Piece;
-    Vertex* add(const PixelBox& box, Shader shader, const std::shared_ptr<Page>* page);
+    [[nodiscard]] Shader shaderFor(const Piece& piece, std::uint32_t tint) const; // of a picture in color
+    Vertex* add(Piece& piece, Shader shader, std::uint32_t tint, const std::shared_ptr<Page>* page);
 
     Pages* _pages = nullptr;
     std::vector<Batch> _batches;

@@ -10,7 +10,9 @@ namespace stage {
 namespace {
 
 constexpr int SHARED_SIDE = 2048;
-constexpr int LARGEST_SHARING = SHARED_SIDE / 2; // larger sheets have a page of their own
+// Larger sheets have a page of their own. They would fill the shared ones quickly, and making one more of those, in
+// the middle of a battle, takes half a frame.
+constexpr int WIDEST_SHARING = SHARED_SIDE / 2, HIGHEST_SHARING = 256, LARGEST_SHARING = 256 * 256;
 constexpr int SHELF_STEP = 8; // heights of shelves are multiples, so that texts of like sizes can follow one another
 
 } // namespace
@@ -105,7 +107,8 @@ std::shared_ptr<const Room> Pages::makeRoom(const Sheet& sheet) {
         std::fprintf(stderr, "%d x %d pixels are too many for this GPU\n", wide, high);
         return room(nullptr, {0, 0});
     }
-    const bool shares = wide <= LARGEST_SHARING && high <= LARGEST_SHARING && SHARED_SIDE < _largestSide;
+    const bool shares = wide <= WIDEST_SHARING && high <= HIGHEST_SHARING && wide * high <= LARGEST_SHARING &&
+                        SHARED_SIDE < _largestSide;
     if (!shares) return room(std::make_shared<Page>(wide, high, gone), {0, 0});
     for (const auto& page : _shared) {
         if (const auto place = page->take(wide, high)) return room(page, *place);

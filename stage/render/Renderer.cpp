@@ -13,6 +13,7 @@
 #include <stdexcept>
 #include <string>
 #include <utility>
+#include <vector>
 
 namespace stage {
 namespace {
@@ -35,22 +36,29 @@ void main() {
 
 constexpr const char* PRECISION = R"(
 #ifdef GL_FRAGMENT_PRECISION_HIGH
-precision highp float;
+#define FINE highp
 #else
-precision mediump float;
+#define FINE mediump
 #endif
+precision FINE float;
 varying vec2 at;
 varying vec4 tint;
-uniform sampler2D sheet;
 )";
+// In the order of `Shader`. Those with a fine sampler can take the quick way of `drawsInSoftware`. The first must not:
+// Mesa 22 then mixes up the channels of its tint.
 constexpr const char* FRAGMENT_SHADERS[] = {
-    // Picture, Grey, Plain
-    "void main() { gl_FragColor = texture2D(sheet, at) * tint; }",
-    R"(void main() {
+    R"(uniform sampler2D sheet;
+    void main() { gl_FragColor = texture2D(sheet, at) * tint; })",
+    R"(uniform FINE sampler2D sheet;
+    void main() { gl_FragColor = texture2D(sheet, at); })",
+    R"(uniform FINE sampler2D sheet;
+    uniform vec4 tintOfAll;
+    void main() { gl_FragColor = texture2D(sheet, at) * tintOfAll; })",
+    R"(uniform sampler2D sheet;
+    void main() {
         vec4 pixel = texture2D(sheet, at);
         gl_FragColor = vec4(vec3(dot(pixel.rgb, vec3(0.299, 0.587, 0.114))), pixel.a) * tint;
-    })",
-    "void main() { gl_FragColor = tint; }",
+    })",      "void main() { gl_FragColor = tint; }",
 };
 
 [[noreturn]] void fail(const std::string& what) {
@@ -76,6 +84,23 @@ const void* offset(std::size_t bytes) {
     return reinterpret_cast<const void*>(bytes); // NOLINT(performance-no-int-to-ptr)
 }
 
+// Without a GPU, Mesa's rasteriser draws upright rectangles several times faster than anything else, but only if
+// textures and canvas hold blue first, the sampler is of high precision, and the shader does no more than multiply.
+bool drawsInSoftware() {
+    const auto* const name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    return name && std::strstr(name, "llvmpipe") && epoxy_has_gl_extension("GL_EXT_texture_format_BGRA8888") &&
+           epoxy_has_gl_extension("GL_EXT_read_format_bgra");
+}
+
+void swapRedAndBlue(const std::uint8_t* from, std::uint8_t* to, std::size_t bytes) {
+    for (std::size_t i = 0; i < bytes; i += 4) {
+        std::uint32_t pixel = 0;
+        std::memcpy(&pixel, from + i, 4);
+        pixel = (pixel & 0xFF00FF00) | (pixel & 0xFF) << 16 | (pixel >> 16 & 0xFF);
+        std::memcpy(to + i, &pixel, 4);
+    }
+}
+
 // All that lives on the GPU; it goes and comes as a whole.
 class Context final {
 public:
@@ -83,7 +108,9 @@ public:
         if (!_context) fail(SDL_GetError());
         // Showing a picture must not wait for the screen: timers, sound and network go on meanwhile.
         SDL_GL_SetSwapInterval(0);
+        _software = drawsInSoftware();
         std::transform(std::begin(FRAGMENT_SHADERS), std::end(FRAGMENT_SHADERS), _programs, link);
+        _tintOfAll = glGetUniformLocation(_programs[static_cast<int>(Shader::OneTint)], "tintOfAll");
 
         std::vector<std::uint16_t> indices;
         indices.reserve(MAX_QUADS * 6);
@@ -112,7 +139,7 @@ public:
     void resize(int width, int height) {
         _width = std::clamp(width, 1, _largestSide), _height = std::clamp(height, 1, _largestSide);
         glBindTexture(GL_TEXTURE_2D, _canvas);
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, _width, _height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        allocate(_width, _height);
         glBindFramebuffer(GL_FRAMEBUFFER, _framebuffer);
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _canvas, 0);
         if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) fail("no framebuffer");
@@ -140,16 +167,26 @@ public:
         send(picture.vertices(), picture.quads());
         std::size_t base = 0;
         pointAt(base);
+        // The rasteriser takes its slow way for everything in a tile that a turned piece touches, up to the next flush.
+        std::vector<std::size_t> flushes;
+        if (_software) flushes = picture.uprightStretches();
+        flushes.push_back(picture.quads());
+        auto flush = flushes.begin();
         for (const Batch& batch : picture.batches()) {
             const PixelBox& clip = batch.clip;
             glScissor(static_cast<GLint>(clip.left), static_cast<GLint>(clip.top),
                       static_cast<GLsizei>(clip.right - clip.left), static_cast<GLsizei>(clip.bottom - clip.top));
             if (batch.quads == 0) clear(batch.fill);
             glUseProgram(_programs[static_cast<int>(batch.shader)]);
+            if (batch.shader == Shader::OneTint) {
+                const auto part = [&](int shift) { return static_cast<float>(batch.tint >> shift & 0xFF) / 255; };
+                glUniform4f(_tintOfAll, part(0), part(8), part(16), part(24));
+            }
             glBindTexture(GL_TEXTURE_2D, batch.page ? batch.page->texture : _white);
             for (std::size_t done = 0; done < batch.quads;) {
                 const std::size_t first = batch.firstQuad + done;
-                const std::size_t count = std::min(batch.quads - done, MAX_QUADS);
+                if (first == *flush) glFlush(), ++flush;
+                const std::size_t count = std::min({batch.quads - done, *flush - first, MAX_QUADS});
                 if (first + count > base + MAX_QUADS) pointAt(base = first);
                 glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count * 6), GL_UNSIGNED_SHORT,
                                offset((first - base) * 6 * sizeof(std::uint16_t)));
@@ -170,7 +207,7 @@ public:
         const Vertex corners[4] = {{0, h, 0, 0, ~0U}, {w, h, 1, 0, ~0U}, {0, 0, 0, 1, ~0U}, {w, 0, 1, 1, ~0U}};
         send(corners, 1);
         pointAt(0);
-        glUseProgram(_programs[0]);
+        glUseProgram(_programs[static_cast<int>(Shader::Untinted)]);
         glBindTexture(GL_TEXTURE_2D, _canvas);
         glDrawElements(GL_TRIANGLES, 6, GL_UNSIGNED_SHORT, nullptr);
         SDL_GL_SwapWindow(window);
@@ -179,7 +216,8 @@ public:
     [[nodiscard]] Pixels read() const {
         Pixels pixels(_width, _height);
         glBindFramebuffer(GL_FRAMEBUFFER, _framebuffer);
-        glReadPixels(0, 0, _width, _height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.rgba.data());
+        glReadPixels(0, 0, _width, _height, format(), GL_UNSIGNED_BYTE, pixels.rgba.data());
+        if (_software) swapRedAndBlue(pixels.rgba.data(), pixels.rgba.data(), pixels.rgba.size());
         return pixels;
     }
 
@@ -226,19 +264,35 @@ private:
         return name;
     }
 
-    static void put(int x, int y, int width, int height, const Bytes& rgba) {
-        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, rgba.data());
+    [[nodiscard]] GLenum format() const { return _software ? GL_BGRA_EXT : GL_RGBA; }
+
+    void allocate(int width, int height) const {
+        glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(format()), width, height, 0, format(), GL_UNSIGNED_BYTE,
+                     nullptr);
     }
 
-    static GLuint newPage(int width, int height) {
+    void put(int x, int y, int width, int height, const Bytes& rgba) const {
+        if (!_software)
+            return glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, rgba.data());
+        constexpr int BAND = 32; // rows that are turned at a time: they stay in the processor's cache
+        const std::size_t row = static_cast<std::size_t>(width) * 4;
+        Bytes band(row * static_cast<std::size_t>(std::min(BAND, height)));
+        for (int top = 0; top < height; top += BAND) {
+            const int rows = std::min(BAND, height - top);
+            swapRedAndBlue(rgba.data() + row * static_cast<std::size_t>(top), band.data(),
+                           row * static_cast<std::size_t>(rows));
+            glTexSubImage2D(GL_TEXTURE_2D, 0, x, y + top, width, rows, GL_BGRA_EXT, GL_UNSIGNED_BYTE, band.data());
+        }
+    }
+
+    [[nodiscard]] GLuint newPage(int width, int height) const {
         const GLuint name = newTexture();
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height + Page::WHITE_ROWS, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                     nullptr);
+        allocate(width, height + Page::WHITE_ROWS);
         put(0, height, width, Page::WHITE_ROWS, Bytes(static_cast<std::size_t>(width) * Page::WHITE_ROWS * 4, 255));
         return name;
     }
 
-    static void bring(Sheet& sheet) {
+    void bring(Sheet& sheet) const {
         const Room& room = *sheet.room;
         if (!room.page->texture) room.page->texture = newPage(room.page->width, room.page->height);
         glBindTexture(GL_TEXTURE_2D, room.page->texture);
@@ -247,10 +301,11 @@ private:
     }
 
     SDL_GLContext _context;
+    bool _software = false;
     std::optional<Pages> _pages;
     GLuint _programs[std::size(FRAGMENT_SHADERS)]{};
     GLuint _white = 0, _canvas = 0, _framebuffer = 0;
-    GLint _largestSide = 0;
+    GLint _largestSide = 0, _tintOfAll = 0;
     int _width = 1, _height = 1;
 };
 

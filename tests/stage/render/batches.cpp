@@ -79,6 +79,15 @@ TEST_F(BatchesTest, EndWhereClipShaderOrPageChange) {
     EXPECT_TRUE(_batches.sees(_state, {0, 0, 100, 100}));
 }
 
+TEST_F(BatchesTest, SetMuchThatIsUprightApartFromTurnedPieces) {
+    const TexturePtr texture = picture(10, 10);
+    for (const char kind : std::string_view("LsTsTsLLTTL")) { // large, small, turned
+        const double side = kind == 's' ? 20 : 600;
+        _batches.image({.matrix = {1, kind == 'T' ? 0.1 : 0, 0, 1, 0, 0}}, {0, 0, side, side}, *texture, {});
+    }
+    EXPECT_EQ(_batches.uprightStretches(), (std::vector<std::size_t>{2, 5, 8, 10}));
+}
+
 TEST_F(BatchesTest, LongListsAreDrawnWhereTheyAreSeen) {
     struct Row final : Container {
         int drawn = 0;
@@ -113,6 +122,13 @@ TEST_F(BatchesTest, BearPiecesOfNoOrEndlessSize) {
         _batches.popClip();
     }
     for (std::size_t i = 0; i < _batches.quads() * 4; ++i) EXPECT_TRUE(std::isfinite(_batches.vertices()[i].u));
+}
+
+TEST(PagesTest, ShareOnlyAmongSmallSheets) {
+    Pages pages(4096);
+    const auto icon = std::make_shared<Sheet>(Pixels(120, 120)), effect = std::make_shared<Sheet>(Pixels(300, 300));
+    EXPECT_GT(pages.roomOf(icon).page->width, 120);
+    EXPECT_EQ(pages.roomOf(effect).page->width, 300);
 }
 
 // Comes and goes as texts do; nothing may lie on another, and the pages must not grow without end.

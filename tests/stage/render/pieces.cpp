@@ -115,6 +115,28 @@ TEST_F(Pieces, AtTheirOwnSizeAreCopies) {
     }
 }
 
+// Large and small pieces have different shaders, and a turned neighbour sends the rasteriser another way.
+TEST_F(Pieces, TakeTheirTintWhateverTheirSize) {
+    Pixels pixels(8, 8);
+    paint(pixels, 0, 0, 8, 8, 0xC86432);
+    const TexturePtr texture = Texture::fromPixels(std::move(pixels));
+    const std::shared_ptr<Image> images[] = {_root->addChild(make<Image>(texture)),
+                                             _root->addChild(make<Image>(texture))};
+    images[0]->setColor(0x80FF40);
+    images[1]->setColor(0x0000FF);
+    images[1]->setAlpha(0.5);
+    images[1]->setBlend(Blend::Add);
+    for (const double scale : {4, 30, 500}) {
+        for (const double rotation : {0.0, 0.1}) {
+            for (const auto& image : images) image->setScale(scale);
+            images[1]->setRotation(rotation);
+            const Pixels seen = _stage.picture();
+            constexpr int EXPECTED[] = {100, 100, 13 + 25};
+            for (int i = 0; i < 3; ++i) EXPECT_NEAR(seen.at(15, 15)[i], EXPECTED[i], 2) << scale << ", " << rotation;
+        }
+    }
+}
+
 // The corners choose what is shown; a trimmed picture is mirrored and cut as if its margins were there.
 TEST_F(Pieces, CornersMirrorAndCutTrimmedPictures) {
     Pixels pixels(20, 10);
