@@ -4,6 +4,7 @@
 #include "stage/base/numbers.h"
 #include "stage/data/files.h"
 #include "stage/http/Transfer.h"
+#include "stage/loop/Lockstep.h"
 #include "stage/loop/Timers.h"
 #include "stage/loop/Touches.h"
 #include "stage/loop/Tweens.h"
@@ -165,10 +166,12 @@ Stage::~Stage() {
     _textInput->dispose();
     deliver(Delivery::Leaving, [this] { _overlay.setRoot(nullptr); });
     dispose();
+    Lockstep::dropWaiting();
     http::Transfer::endAll();
     Sound::endAll();
     // Objects freed with the waiting calls may still use timers and clocks, so empty ones replace those that go.
     std::exchange(_parts, std::make_unique<Parts>(*_clock)).reset();
+    Lockstep::dropWaiting();
     _parts.reset();
     _renderer.reset();
     _window.reset();
@@ -248,7 +251,7 @@ void Stage::later(std::function<void()> call, Life owner, Delivery kind) {
 }
 
 void Stage::begin(std::shared_ptr<Job> job, Life owner) {
-    _parts->workers.add([this, job = std::move(job), owner = std::move(owner), busy = Busy()]() mutable {
+    auto run = [this, job = std::move(job), owner = std::move(owner)]() mutable {
         std::exception_ptr error;
         try {
             job->work();
@@ -261,6 +264,9 @@ void Stage::begin(std::shared_ptr<Job> job, Life owner) {
                 job->done();
             },
             std::move(owner));
+    };
+    Lockstep::begin(Lockstep::Kind::Work, [this, run = std::move(run)]() mutable {
+        _parts->workers.add([run = std::move(run), busy = Busy()]() mutable { run(); });
     });
 }
 

@@ -60,7 +60,7 @@ std::string identity(const Fields& fields) {
 
 } // namespace
 
-GameServer::GameServer(const Options& options) : _vector(options.vector), _key(options.key) {
+GameServer::GameServer(const Options& options) : _vector(options.vector), _key(options.key), _clockStands(options.clockStands) {
     const std::string login = options.user + ":" + options.password;
     _authorization = "Basic " + stage::toBase64(stage::Bytes(login.begin(), login.end()));
 
@@ -100,7 +100,7 @@ void GameServer::add(const Feature& feature) {
 }
 
 std::int64_t GameServer::now() const {
-    return std::time(nullptr) + _clockAhead;
+    return (_clockStands ? 0 : std::time(nullptr)) + _clockAhead;
 }
 
 void GameServer::setClock(std::int64_t time) {

@@ -32,6 +32,7 @@ struct Trouble {
         Garbled, // nobody can read it; a file has one wrong byte
         Foreign, // written with another key
         Endless, // does not say how long it is
+        Dead,    // no work was done: not even the request arrives
     } line = Line::Whole;
     int delay = 0; // milliseconds
     // Gives what is sent in place of the whole answer. It is called on the server's thread.
@@ -45,6 +46,7 @@ public:
         std::string state;                       // a file; without one all is forgotten in the end
         std::string user, password, vector, key; // shared with the client, as its settings tell
         std::int64_t startTime = 0;              // of a world without a state file; 0: the machine's time
+        bool clockStands = false;                // it moves only when it is set
     };
     explicit GameServer(const Options& options);
     ~GameServer();
@@ -106,6 +108,7 @@ private:
     std::map<std::string, Endpoint, std::less<>> _endpoints;
     std::map<std::string, Session, std::less<>> _sessions;
     std::int64_t _clockAhead = 0;
+    bool _clockStands;
     std::unique_ptr<StateFile> _state;
 };
 

@@ -38,6 +38,7 @@ GameServer::Options completed(const SampleWorld::Options& options) {
     const Settings& settings = Settings::instance();
     GameServer::Options result{options.contents,       options.packaged,      options.state,      settings.basicUser,
                                settings.basicPassword, settings.answerVector, settings.answerKey, options.startTime};
+    result.clockStands = options.clockStands;
     if (result.contents.empty()) result.contents = result.packaged = SOURCE_FOLDER "/build/content";
     return result;
 }
@@ -46,7 +47,7 @@ void deliver(httplib::Response& response, std::string body, const Trouble& troub
     constexpr const char* TYPE = "application/octet-stream"; // nothing in between packs it again
     using Line = Trouble::Line;
     const auto text = std::make_shared<std::string>(std::move(body));
-    if (trouble.line == Line::Lost || trouble.line == Line::Cut) {
+    if (trouble.line == Line::Lost || trouble.line == Line::Cut || trouble.line == Line::Dead) {
         // Half of a small pack would hold all its files, and the client might finish before it learns of the cut.
         const std::size_t end = trouble.line == Line::Cut ? text->size() / 4 : 0;
         response.set_content_provider(text->size() + 1, TYPE,
@@ -101,6 +102,7 @@ void SampleWorld::start() {
         const std::string form = formOf(read);
         const std::string name = request.matches[1];
         const Trouble trouble = troubleWith(name, form);
+        if (trouble.line == Trouble::Line::Dead) return deliver(response, "", trouble);
         std::this_thread::sleep_for(std::chrono::milliseconds(trouble.delay));
         GameServer::Answer answer = with([&](GameServer& game) {
             return game.answer(name, request.get_header_value("Authorization"), form, trouble);
@@ -114,6 +116,7 @@ void SampleWorld::start() {
         const std::string form = formOf(read);
         const std::string question = request.matches[1];
         const Trouble trouble = troubleWith("store/" + question);
+        if (trouble.line == Trouble::Line::Dead) return deliver(response, "", trouble);
         std::this_thread::sleep_for(std::chrono::milliseconds(trouble.delay));
         response.status = trouble.status != 0 ? trouble.status : 200;
         if (response.status != 200) return;
@@ -185,6 +188,7 @@ void SampleWorld::intercept(Interceptor interceptor) {
 
 Trouble SampleWorld::troubleWith(const std::string& what, std::optional<std::string_view> form) {
     const std::lock_guard lock(_mutex);
+    if (_isLineDead) return {.line = Trouble::Line::Dead};
     const Trouble usual = form && _interceptor ? _interceptor(what, Fields(*form)) : Trouble();
     const auto found =
         std::ranges::find_if(_troubles, [&](const auto& it) { return it.first.empty() || it.first == what; });
@@ -192,6 +196,10 @@ Trouble SampleWorld::troubleWith(const std::string& what, std::optional<std::str
     const Trouble trouble = found->second;
     _troubles.erase(found);
     return trouble;
+}
+
+void SampleWorld::setLineDead(bool on) {
+    with([&](GameServer&) { _isLineDead = on; });
 }
 
 void SampleWorld::setMaintenance(bool on) {

@@ -30,6 +30,7 @@ public:
         std::string state;          // a file that keeps the players; without one they are forgotten
         int port = 0;               // 0: any that is free
         std::int64_t startTime = 0; // of a world without a state file; 0: the machine's time
+        bool clockStands = false;   // it moves only when it is set
     };
     // Credentials are those of the client's settings.
     explicit SampleWorld(const Options& options);
@@ -47,6 +48,7 @@ public:
     // Hears every request before it is answered, on the server's thread, and says what goes wrong with it.
     using Interceptor = std::function<Trouble(const std::string& endpoint, const Fields& fields)>;
     void intercept(Interceptor interceptor);
+    void setLineDead(bool on); // as `stop`, but nobody else can take the port meanwhile
     void setMaintenance(bool on);
     void suspend(const std::string& account, bool on);
     void setClock(std::int64_t time); // it runs on from there
@@ -86,6 +88,7 @@ private:
     GameServer _game;
     std::vector<std::pair<std::string, Trouble>> _troubles;
     Interceptor _interceptor;
+    bool _isLineDead = false;
     std::mutex _mutex;
     std::unique_ptr<httplib::Server> _server;
     std::thread _thread;

@@ -1,6 +1,7 @@
 #include "stage/http/Transfer.h"
 
 #include "stage/Stage.h"
+#include "stage/loop/Lockstep.h"
 
 #include <curl/curl.h>
 #include <strings.h>
@@ -211,7 +212,7 @@ void Transfer::start(Limits limits, const Form* form) {
         curl_global_init(CURL_GLOBAL_DEFAULT);
         Network::only = std::make_unique<Network>();
     }
-    Network::only->order(shared_from_this(), false);
+    Lockstep::begin(Lockstep::Kind::Transfer, [self = shared_from_this()] { Network::only->order(self, false); });
 }
 
 void Transfer::cancel() {

@@ -2,6 +2,7 @@
 
 #include "stage/base/numbers.h"
 #include "stage/data/files.h"
+#include "stage/loop/Lockstep.h"
 #include "stage/pack/writer.h"
 #include "stage/text/TextField.h"
 
@@ -142,8 +143,7 @@ void Hand::hold(std::string_view text, double seconds) {
     lift();
 }
 
-void Hand::press(std::string_view text) {
-    std::string obstacle = "nothing shows it";
+std::optional<Point> Hand::pixelOf(std::string_view text, std::string& obstacle) const {
     std::optional<Point> place; // the topmost one that answers wins
     walkAll(_stage, [&](DisplayObject& object, int) {
         if (object.name() != text && object.shown().find(text) == std::string::npos) return;
@@ -158,6 +158,17 @@ void Hand::press(std::string_view text) {
         }
         obstacle = hit ? "above it lies " + typeName(*hit) + " " + hit->name() : "it cannot be touched";
     });
+    return place;
+}
+
+bool Hand::canTap(std::string_view text) const {
+    std::string obstacle;
+    return pixelOf(text, obstacle).has_value();
+}
+
+void Hand::press(std::string_view text) {
+    std::string obstacle = "nothing shows it";
+    const std::optional<Point> place = pixelOf(text, obstacle);
     if (!place) throw std::runtime_error("cannot tap \"" + std::string(text) + "\": " + obstacle + "\n" + tree());
     _last = *place;
     _stage.put({Notice::Kind::Press, _last.x, _last.y});
@@ -197,7 +208,8 @@ void Hand::untilIdle(double limit) {
         if (std::chrono::steady_clock::now() > end)
             throw std::runtime_error("still busy after " + numberText(limit) + " seconds");
         _stage.turn(1);
-    } while (!_stage.isIdle());
+    } while (!_stage.isIdle() || Lockstep::letBegin(Lockstep::Kind::Work) ||
+             Lockstep::letBegin(Lockstep::Kind::Transfer));
 }
 
 void Hand::until(const std::function<bool()>& holds, std::string_view what, double limit) {

@@ -5,6 +5,7 @@
 #include "stage/loop/Touch.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -28,6 +29,7 @@ public:
     void press(std::string_view text);                     // the same, and the finger stays down
     void hold(std::string_view text, double seconds = 1);  // the same, with frames between press and lift
     [[nodiscard]] bool shows(std::string_view text) const; // the same, visible anywhere on the stage
+    [[nodiscard]] bool canTap(std::string_view text) const;
 
     void key(int code); // down and up
     void type(std::string_view text);
@@ -55,6 +57,7 @@ public:
 
 private:
     [[nodiscard]] Point pixel(Point point) const;
+    [[nodiscard]] std::optional<Point> pixelOf(std::string_view text, std::string& obstacle) const;
 
     Stage& _stage;
     Point _last;

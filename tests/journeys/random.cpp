@@ -1,13 +1,24 @@
 #include "client/ui/core/PageController.h"
 #include "tests/support/RandomPlayer.h"
 
-TEST_F(RandomPlayer, WhoIsNewFindsAWayOn) {
-    play({.moves = 40});
-}
+#include <cstdio>
 
-TEST_F(RandomPlayer, WhoComesBackFindsAWayOn) {
-    play({.account = "kayoi", .moves = 40});
+namespace {
+
+class Anybody : public RandomPlayer, public testing::WithParamInterface<const char*> {
+public:
+    static void TearDownTestSuite() {
+        std::printf("Never reached:");
+        for (const std::string& name : neverReached()) std::printf(" %s", name.c_str());
+        std::puts("");
+    }
+};
+
+TEST_P(Anybody, LosesNothingAndIsNeverStuck) {
+    play({.account = GetParam(), .moves = 50, .minutes = 4});
 }
+INSTANTIATE_TEST_SUITE_P(Random, Anybody, testing::Values("", "hajime", "kayoi", "otori", "tamekomi", "itadaki"),
+                         [](const auto& it) { return *it.param ? it.param : "new"; });
 
 TEST_F(RandomPlayer, InTheMissionNotes) {
     play({.account = "kayoi", .visit = [] { PageController::addPage("MissionNotePage"); }, .moves = 6});
@@ -16,3 +27,5 @@ TEST_F(RandomPlayer, InTheMissionNotes) {
 TEST_F(RandomPlayer, InThePresentBox) {
     play({.account = "kayoi", .visit = [] { PageController::addPage("PresentBoxPage"); }, .moves = 6});
 }
+
+} // namespace

@@ -49,8 +49,8 @@ void copyStore(const std::string& from, const std::string& to) {
 
 } // namespace
 
-Journey::Journey(int width)
-    : world({.startTime = SATURDAY_EVENING}), stage(_stage.emplace(settingsFor(width, folder.path))) {
+Journey::Journey(int width, bool clockStands)
+    : world({.startTime = SATURDAY_EVENING, .clockStands = clockStands}), stage(_stage.emplace(settingsFor(width, folder.path))) {
     world.start();
     world.introduce(Settings::instance());
 }

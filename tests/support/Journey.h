@@ -26,7 +26,8 @@ class Journey : public testing::Test {
 protected:
     using Meant = stage::testing::Hand::Meant;
 
-    explicit Journey(int width = 0); // 0: nothing is drawn, which is much faster
+    // 0: nothing is drawn, which is much faster. A clock of the world that stands moves only when it is set.
+    explicit Journey(int width = 0, bool clockStands = false);
     ~Journey() override;
     void TearDown() override;   // fails on complaints of the server and on errors that the game has noted
     std::string forgetErrors(); // for those that are expected; gives their text

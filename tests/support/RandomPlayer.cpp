@@ -1,98 +1,85 @@
 #include "tests/support/RandomPlayer.h"
 
-#include "app/Newcomer.h"
-#include "client/database/model/device.h"
-#include "client/database/model/player.h"
+#include "client/error/GameErrorCode.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/Footer.h"
-#include "client/ui/common/Header.h"
-#include "client/ui/core/ConnectingView.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/LayerViewBase.h"
-#include "client/ui/core/LoadingView.h"
-#include "client/ui/core/MainGpuSprite.h"
-#include "client/ui/core/PageController.h"
+#include "sample/server/rules.h"
+#include "tests/support/Roamer.h"
+#include "tests/support/differences.h"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <regex>
 
 namespace {
+
+// Others change these, and so does what the player does elsewhere. The device hears of it at its next login.
+const std::vector<std::string> LAGGING{"user_box", "user_mission_note", "user_friend_list", "user_friend_apply",
+                                       "user_friend_request"};
 
 int fromEnvironment(const char* name, int usual) {
     const char* const text = std::getenv(name);
     return text ? std::atoi(text) : usual;
 }
 
-// A show locks header and footer for as long as it lasts.
-bool isInShow() {
-    for (const int layer : {DisplayPriorityKey::MEDIUM_HIGH, DisplayPriorityKey::HIGH})
-        for (const auto& it : MainGpuSprite::instance()->getLayerByPriority(layer).children())
-            if (dynamic_cast<LayerViewBase*>(it.get())) return true;
-    return false;
+struct Views {
+    std::set<std::string> pages;
+    std::map<std::string, std::string> bases; // of every class
+
+    [[nodiscard]] bool isA(const std::string& name, const std::string& base) const {
+        return name == base || (bases.contains(name) && isA(bases.at(name), base));
+    }
+};
+
+// Nothing in the running game lists its dialogs, so the source is read.
+Views viewsOfTheClient() {
+    const std::regex page(R"re(NAME = "(\w*(Page|Union)\w*)")re"), derived(R"(^class (\w+)( final)? : public (\w+))");
+    Views views;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(SOURCE_FOLDER "/client")) {
+        if (!entry.is_regular_file()) continue;
+        std::ifstream file(entry.path());
+        std::smatch found;
+        for (std::string line; std::getline(file, line);) {
+            if (line.starts_with("class ") && std::regex_search(line, found, derived)) views.bases[found[1]] = found[3];
+            if (line.find(" NAME = ") != line.npos && std::regex_search(line, found, page)) views.pages.insert(found[1]);
+        }
+    }
+    return views;
 }
 
 } // namespace
 
-void RandomPlayer::TearDown() {
-    forgetErrors(); // lost downloads
-    Journey::TearDown();
+RandomPlayer::RandomPlayer() : Journey(0, true) {}
+
+RandomPlayer::~RandomPlayer() {
+    stage::Lockstep::dropWaiting(); // while the game that asked for it is still there
 }
 
-int RandomPlayer::upTo(int most) {
-    return std::uniform_int_distribution(0, most)(_random);
-}
-bool RandomPlayer::oneIn(int count) {
-    return upTo(count - 1) == 0;
-}
-
-// The middles of everything that hears a finger there.
-std::vector<stage::Point> RandomPlayer::targets() const {
-    std::vector<stage::Point> found;
-    const std::function<void(const stage::DisplayObject&)> visit = [&](const stage::DisplayObject& object) {
-        if (!object.visible()) return;
-        const auto* const container = dynamic_cast<const stage::Container*>(&object);
-        if (!container) return;
-        if (object.hears<stage::TouchEvent>()) {
-            const stage::Rect box = object.bounds(stage.root().get());
-            const stage::Point middle{box.x + box.width / 2, box.y + box.height / 2};
-            const stage::DisplayObject* const hit = stage.root()->hit(middle);
-            if (hit && container->contains(*hit)) found.push_back(middle);
-        }
-        for (const auto& child : container->children()) visit(*child);
-    };
-    visit(*stage.root());
-    return found;
-}
-stage::Point RandomPlayer::somewhere() {
-    const std::vector<stage::Point> all = targets();
-    if (all.empty() || oneIn(4)) return {1.0 * upTo(stage.width()), 1.0 * upTo(640)};
-    return all[static_cast<std::size_t>(upTo(static_cast<int>(all.size()) - 1))];
+std::vector<std::string> RandomPlayer::neverReached() {
+    const Views views = viewsOfTheClient();
+    std::set<std::string> all = views.pages;
+    for (const auto& [name, base] : views.bases)
+        if (views.isA(base, "DialogBase") || views.isA(base, "LayerViewBase")) all.insert(name);
+    std::vector<std::string> missed;
+    for (const std::string& name : all)
+        if (std::ranges::none_of(Roamer::seen, [&](const std::string& it) { return views.isA(it, name); }))
+            missed.push_back(name);
+    return missed;
 }
 
-void RandomPlayer::note(const std::string& what) {
-    _touches.push_back(what);
-    if (_touches.size() > 20) _touches.pop_front();
-}
-void RandomPlayer::tapSomewhere() {
-    const stage::Point point = somewhere();
-    note(fmt::format("tap {:.0f}, {:.0f}", point.x, point.y));
-    hand.tap(point);
-}
-void RandomPlayer::pass(int frames) {
-    hand.frames(frames);
-    _played += frames / 30.0;
-    if (!oneIn(5)) hand.untilIdle();
-}
+// --- What goes wrong -------------------------------------------------------------------------------------------------
 
 // Everything that was received waits again.
-void RandomPlayer::letAnHourPass() {
-    note("an hour passes");
-    world.moveClock(3600);
-    world.with([](sample::GameServer& game) {
+void RandomPlayer::letTimePass(std::int64_t seconds) {
+    _roamer->note(fmt::format("{} seconds pass on the server", seconds));
+    world.moveClock(seconds);
+    const int id = UserStatusData::instance().userId();
+    world.with([id](sample::GameServer& game) {
         game.change([&] {
-            const int id = UserStatusData::instance().userId();
             if (!game.realm.players.has(id)) return; // nobody has logged in yet
             for (auto& present : game.realm.players.change(id).presents) present.received = 0;
             for (auto& mission : game.realm.players.change(id).missions) mission.received = 0;
@@ -100,152 +87,128 @@ void RandomPlayer::letAnHourPass() {
     });
 }
 
-// Much may happen between a press and its lift, also in one that is short enough to be a tap.
-void RandomPlayer::pressAndWait() {
-    const stage::Point point = somewhere();
-    if (oneIn(3)) tapSomewhere(); // what it asks of the server arrives under the finger
-    note(fmt::format("press {:.0f}, {:.0f}", point.x, point.y));
-    hand.press(point);
-    if (oneIn(2)) hand.untilIdle();
-    if (oneIn(2)) {
-        note("back");
-        goBack();
-    }
-    pass(upTo(oneIn(3) ? 40 : 8));
-    note("lift");
-    hand.lift();
+void RandomPlayer::renewData() {
+    _roamer->note("new master data");
+    world.putMasterRow("mst_tips", {{"mst_tips_id", 9000 + _roamer->upTo(9)}, {"title", "新着"}, {"body", "新しい話。"}});
 }
 
-void RandomPlayer::doSomething() {
-    switch (upTo(15)) {
+void RandomPlayer::kill() {
+    _roamer->note("killed");
+    killAndStartAgain();
+}
+
+void RandomPlayer::causeTrouble() {
+    using Line = sample::Trouble::Line;
+    switch (_roamer->upTo(13)) {
     case 0:
-        note("back");
-        goBack();
-        break;
-    case 1: {
-        const stage::Point from = somewhere(), to = somewhere();
-        note(fmt::format("drag {:.0f}, {:.0f} to {:.0f}, {:.0f}", from.x, from.y, to.x, to.y));
-        hand.drag(from, to, upTo(10) + 1);
-        break;
-    }
+    case 1:
     case 2:
-    case 8:
-    case 9:
-        pressAndWait();
-        break;
     case 3:
-        tapSomewhere();
-        tapSomewhere();
+        _roamer->note("the next answer is lost");
+        world.next("", {.line = _roamer->oneIn(4) ? Line::Cut : Line::Lost});
+        _mayLoseFiles = true;
         break;
     case 4:
-        if (_played < _nextLoss) break; // each waits for its request
-        note("the next answer is lost");
-        world.next("", {.line = sample::Trouble::Line::Lost});
-        _nextLoss = _played + 30;
-        break;
     case 5:
-        note("out of reach");
-        world.stop();
-        tapSomewhere();
-        pass(upTo(60));
-        world.start();
+        _roamer->note("the line is dead");
+        world.setLineDead(_mayLoseFiles = true);
+        _troubledMoves = 1 + _roamer->upTo(5);
         break;
     case 6:
-        if (oneIn(5)) letAnHourPass();
+        _roamer->note("maintenance");
+        world.setMaintenance(true);
+        _troubledMoves = 1 + _roamer->upTo(8);
         break;
     case 7:
-        note("type");
-        hand.type("ミナ");
+    case 8:
+        _roamer->hideFor(1 + _roamer->upTo(_roamer->oneIn(4) ? 900 : 20));
+        break;
+    case 9:
+        renewData();
+        break;
+    case 10:
+        letTimePass(_roamer->oneIn(3) ? sample::DAY - _roamer->upTo(6) * 3600 : 3600);
         break;
     default:
-        tapSomewhere();
+        _roamer->tapSomewhere(); // what it begins is under way
+        _roamer->pass(_roamer->upTo(10));
+        if (_roamer->oneIn(2)) kill();
     }
-    pass(upTo(oneIn(3) ? 60 : 6));
 }
 
-// Lost lines are told, with a way to try again. No other error may come up.
-bool RandomPlayer::isErrorShown() const {
-    return (hand.shows("通信エラー") || hand.shows("エラーが発生しました")) && !hand.shows("リトライ");
+void RandomPlayer::endTroubles() {
+    world.setLineDead(false);
+    world.setMaintenance(false);
+    _troubledMoves = 0;
 }
-// As somebody who only wants to get on.
-void RandomPlayer::goOn() {
-    for (const std::string& words : _words) {
-        try {
-            if (!hand.shows(words)) continue;
-            hand.tap(words);
-            note(words);
-        } catch (const std::runtime_error&) { // something lies above it
-        }
+
+// --- What has to hold ------------------------------------------------------------------------------------------------
+
+// Lost lines are told, with a way to try again, and refusals in the server's words.
+void RandomPlayer::checkScreen() const {
+    if (hand.shows("エラーが発生しました") && !hand.shows("リトライ")) throw std::runtime_error("an error came up");
+}
+
+// The game notes a file that did not arrive. Nothing else is this player's doing.
+void RandomPlayer::checkErrors() {
+    const std::vector<std::string> complaints = world.with([](auto& game) { return std::exchange(game.complaints, {}); });
+    if (!complaints.empty()) throw std::runtime_error(fmt::format("the server complains: {}", fmt::join(complaints, "\n")));
+    const std::string noted = forgetErrors();
+    const std::regex head(R"(\d{4}/\d\d/\d\d \d\d:\d\d:\d\d\n(.*))");
+    const std::string lostFile = fmt::format("GameError 0x{:x} ", GameErrorCode::DL_CANT_DOWNLOAD);
+    const std::sregex_iterator first(noted.begin(), noted.end(), head);
+    const auto isCaused = [&](const std::smatch& it) { return _mayLoseFiles && it.str(1).starts_with(lostFile); };
+    if (!noted.empty() && (first == std::sregex_iterator() || !std::all_of(first, {}, isCaused)))
+        throw std::runtime_error("the game has noted errors:\n" + noted);
+}
+
+void RandomPlayer::checkBooks(bool isSynced) {
+    const std::int64_t now = world.with([](auto& game) { return game.now(); });
+    const std::vector<std::string> found =
+        differences(playerOnServer(), now, isSynced ? std::vector<std::string>() : LAGGING);
+    if (!found.empty()) throw std::runtime_error(fmt::format("the books do not balance:\n{}", fmt::join(found, "\n")));
+}
+
+// --- The play --------------------------------------------------------------------------------------------------------
+
+void RandomPlayer::playRound(const Outing& outing) {
+    if (outing.visit) {
+        _roamer->note("sets out");
+        outing.visit();
+        _roamer->pass(30);
     }
-}
-// With a stray touch now and then. A question about the line is for the caller to answer.
-void RandomPlayer::playTutorial() {
-    Newcomer newcomer(stage);
-    const auto isOver = [&] {
-        if (!newcomer.isInTutorial() || hand.shows("リトライ")) return true;
-        if (oneIn(20)) oneIn(4) ? goBack() : tapSomewhere();
-        return false;
-    };
-    newcomer.playUntil(isOver, "the end of the tutorial");
-}
-void RandomPlayer::findTheWayHome() {
-    for (int i = 0; i < 100; ++i) {
-        rest();
-        for (int frame = 0; frame < 300 && !stage.isIdle(); ++frame) { // a battle downloads its files one by one
-            hand.untilIdle();
-            hand.frames(1);
-        }
-        playTutorial();
-        if (!Footer::instance().touchable()) rest(); // a show that is still loading is not on its layer yet
-        const bool isClear = !DialogController::currentDialog() && !DialogController::isExecuting() &&
-                             !PageController::isExecuting() && !ConnectingView::instance().isShowing() &&
-                             !LoadingView::instance().isShowing() && !hand.shows("閉じる") && !isInShow();
-        if (isClear && !Newcomer(stage).isInTutorial() && Footer::instance().isOnStage()) {
-            ASSERT_TRUE(Header::instance().touchable() && Footer::instance().touchable()) << "they are locked";
-            if (PageController::isCurrent("MyPage")) return;
-        }
-        if (oneIn(4)) {
-            note("back");
-            goBack();
-        } else if (oneIn(2)) {
-            tapSomewhere();
-        } else {
-            goOn();
-        }
+    const int calm = _roamer->oneIn(2) ? 6 : 30; // moves between two troubles; it takes some calm to get far
+    for (int move = 0; move < outing.moves; ++move) {
+        if (_roamer->oneIn(calm)) causeTrouble();
+        _roamer->roam();
+        if (_troubledMoves > 0 && --_troubledMoves == 0) endTroubles();
     }
-    FAIL() << "there is no way home";
+    endTroubles();
+    _roamer->findTheWayHome();
+    checkErrors();
+    checkBooks(false);
 }
 
 void RandomPlayer::play(const Outing& outing) {
     const int seed = fromEnvironment("PLAY_SEED", 1);
     const double seconds = 60 * fromEnvironment("PLAY_MINUTES", outing.minutes);
-    _random.seed(static_cast<unsigned>(seed));
-    _words = outing.words;
-    _words.insert(_words.end(),
-                  {"リトライ", "閉じる", "同意する", "はじめてプレイする", "お任せ", "OK", "画面をタッチしてください"});
-    std::string failure;
+    world.seed(static_cast<unsigned>(seed));
+    _roamer = std::make_unique<Roamer>(stage, static_cast<unsigned>(seed));
+    _roamer->words = outing.words;
+    _roamer->secondsPassed = [this](int count) { world.moveClock(count); };
+    _roamer->looked = [this] { checkScreen(); };
     try {
         start();
         if (!outing.account.empty()) become(outing.account);
-        if (outing.visit) goHome();
-        while (_played < seconds && !HasFailure() && failure.empty()) {
-            if (outing.visit) {
-                note("sets out");
-                outing.visit();
-                rest();
-            }
-            for (int i = 0; i < outing.moves && failure.empty(); ++i) {
-                doSomething();
-                if (isErrorShown()) failure = "an error came up";
-            }
-            if (failure.empty()) findTheWayHome();
-        }
+        if (outing.visit) _roamer->findTheWayHome();
+        while (_roamer->played() < seconds) playRound(outing);
+        kill();
+        _roamer->findTheWayHome();
+        checkErrors();
+        checkBooks(true);
+        fmt::print("played {:.0f} seconds, digest {:016x}\n", _roamer->played(), _roamer->digest());
     } catch (const std::exception& error) {
-        failure = error.what();
+        FAIL() << error.what() << "\nPLAY_SEED=" << seed << ", after these moves:\n"
+               << _roamer->lastMoves() << hand.tree();
     }
-    if (failure.empty() && !HasFailure()) return;
-    std::string last;
-    for (const std::string& touch : _touches) last += touch + "\n";
-    FAIL() << failure << "\nPLAY_SEED=" << seed << ", after " << _played << " seconds and these touches:\n"
-           << last << hand.tree();
 }

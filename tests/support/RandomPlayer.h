@@ -1,24 +1,30 @@
-// Somebody who touches everything, at any moment: too early, twice, in the middle of a change, with the back key under
-// a resting finger, while the line is lost. Wherever that leads, there has to be a way home. A feature takes the
-// player to its pages among its own journeys:
+// Somebody who touches everything (Roamer.h) while everything goes wrong: answers are lost, the line is dead, the window
+// is hidden, the server closes, its data are renewed, the day ends, the game is killed. Wherever that leads, there has
+// to be a way home, and there the books have to balance. A feature takes the player to its pages among its own journeys:
 //
 //     TEST_F(RandomPlayer, InTheShop) {
-//         play({.account = "otori", .visit = [] { PageController::addPage("ShopPage"); }, .words = {"キャンセル"}});
+//         play({.account = "otori", .visit = [] { PageController::addPage("ShopPage"); }, .words = {"購入する"}});
 //     }
 //
-// For longer, or otherwise: PLAY_MINUTES=60 PLAY_SEED=7 ./test journeys
+// A seed gives the same play on every machine. For longer, or otherwise: PLAY_MINUTES=60 PLAY_SEED=7 ./test journeys
+// PLAY_ALOUD=1 prints every move.
 #pragma once
 
 #include "stage/system/System.h"
 #include "tests/support/Journey.h"
 
-#include <deque>
 #include <functional>
-#include <random>
+#include <memory>
 #include <string>
 #include <vector>
 
+class Roamer;
+
 class RandomPlayer : public Journey {
+public:
+    // The pages, dialogs and shows of the client that nobody in this process has reached.
+    [[nodiscard]] static std::vector<std::string> neverReached();
+
 protected:
     struct Outing {
         std::string account;            // none: somebody new
@@ -27,28 +33,23 @@ protected:
         int moves = 12;                 // in a round, after which the way home has to be found
         int minutes = 2;                // of the game's time
     };
+    RandomPlayer();
+    ~RandomPlayer() override;
     void play(const Outing& outing);
-    void TearDown() override;
 
 private:
-    [[nodiscard]] int upTo(int most);
-    [[nodiscard]] bool oneIn(int count);
-    [[nodiscard]] std::vector<stage::Point> targets() const;
-    [[nodiscard]] stage::Point somewhere();
-    [[nodiscard]] bool isErrorShown() const;
-    void note(const std::string& what);
-    void pass(int frames);
-    void tapSomewhere();
-    void pressAndWait();
-    void letAnHourPass();
-    void doSomething();
-    void goOn();
-    void playTutorial();
-    void findTheWayHome();
+    void playRound(const Outing& outing);
+    void causeTrouble();
+    void endTroubles();
+    void letTimePass(std::int64_t seconds);
+    void renewData();
+    void kill();
+    void checkScreen() const;
+    void checkErrors();
+    void checkBooks(bool isSynced);
 
     stage::System::Record _outside; // no mail program and no browser opens
-    std::mt19937 _random;
-    std::vector<std::string> _words;
-    std::deque<std::string> _touches;
-    double _played = 0, _nextLoss = 0; // seconds
+    std::unique_ptr<Roamer> _roamer;
+    int _troubledMoves = 0;     // until the line is back and the server open
+    bool _mayLoseFiles = false; // since the errors were last looked at
 };

@@ -4,6 +4,7 @@
 #include "client/database/model/friends.h"
 #include "client/database/model/player.h"
 #include "client/utils/SimpleTimer.h"
+#include "stage/loop/Lockstep.h"
 
 #include <algorithm>
 #include <chrono>
@@ -47,12 +48,12 @@ void TableImport::run(const Value& data, const Tables& tables, std::function<voi
 }
 
 void TableImport::slice() {
-    const auto start = std::chrono::steady_clock::now();
+    const auto start = stage::Lockstep::now();
     if (_failure) std::rethrow_exception(_failure);
     if (_table) _table->transaction.resume();
     try {
         while (step()) {
-            if (std::chrono::steady_clock::now() - start < SLICE) continue;
+            if (stage::Lockstep::now() - start < SLICE) continue;
             if (_table) _table->transaction.pause([this] { finishTable(); });
             SimpleTimer([self = shared_from_this()] { self->slice(); }, PAUSE);
             return;

@@ -1,0 +1,75 @@
+// The hands of the random player: somebody who touches everything, at any moment, and prefers what is new. Knows the
+// screen alone; what befalls the line, the server and the process is the business of RandomPlayer.
+#pragma once
+
+#include "stage/loop/Lockstep.h"
+#include "stage/testing/Hand.h"
+
+#include <deque>
+#include <functional>
+#include <map>
+#include <random>
+#include <set>
+#include <string>
+#include <vector>
+
+class Roamer final {
+public:
+    Roamer(stage::Stage& stage, unsigned seed) : _stage(stage), _random(seed) {}
+
+    // One move: mostly a tap where it has an effect, else one too early, two at once, a drag, the back key under a
+    // resting finger. Line and disk are slow now and then.
+    void roam();
+    // As somebody who only wants to get home. Throws when that takes longer than any quest or the tutorial.
+    void findTheWayHome();
+    [[nodiscard]] bool isHome() const; // nothing lies over it, and nothing is under way
+
+    void pass(int frames);
+    void hideFor(int seconds); // the window
+    void tapSomewhere();
+
+    [[nodiscard]] int upTo(int most);
+    [[nodiscard]] bool oneIn(int count) { return upTo(count - 1) == 0; }
+    void note(const std::string& what);
+    [[nodiscard]] std::string lastMoves() const;
+    [[nodiscard]] std::size_t digest() const { return _digest; } // of all moves so far
+    [[nodiscard]] double played() const { return _frames / 30.0; } // seconds with the window shown
+
+    std::vector<std::string> words;           // of buttons that lead on or out, beside "OK", "閉じる" and their like
+    std::function<void(int)> secondsPassed;   // also while the window is hidden
+    std::function<void()> looked;             // before each move
+    static inline std::set<std::string> seen; // by everybody in this process: names of pages, classes of other views
+
+private:
+    struct Target {
+        stage::Point place;
+        std::string name;
+    };
+    [[nodiscard]] std::vector<Target> targets() const;
+    [[nodiscard]] Target somewhere();
+    [[nodiscard]] std::string where() const;
+    void look();
+    void settle();
+    void waitUntilFree();
+    void press(stage::Point place);
+    void lift();
+    void tap(const Target& target);
+    bool tap(const std::string& text);
+    void goBack();
+    void drag();
+    void pressAndWait();
+    void type();
+    bool fight();
+    bool followTutorial();
+    void goOn(bool givesUp);
+
+    stage::Stage& _stage;
+    stage::testing::Hand _hand{_stage};
+    stage::Lockstep _lockstep;
+    std::mt19937 _random;
+    std::map<std::string, int> _touched; // how often, by page, dialog and control
+    std::deque<std::string> _lastMoves;
+    std::size_t _digest = 0;
+    int _frames = 0;
+    int _lineStalls = 0, _diskStalls = 0; // for so many frames more
+};
