@@ -13,6 +13,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <random>
 #include <regex>
 
 namespace {
@@ -25,6 +26,8 @@ int fromEnvironment(const char* name, int usual) {
     const char* const text = std::getenv(name);
     return text ? std::atoi(text) : usual;
 }
+
+struct Killed {};
 
 struct Views {
     std::set<std::string> pages;
@@ -56,6 +59,7 @@ Views viewsOfTheClient() {
 RandomPlayer::RandomPlayer() : Journey(0, true) {}
 
 RandomPlayer::~RandomPlayer() {
+    world.intercept(nullptr);
     stage::Lockstep::dropWaiting(); // while the game that asked for it is still there
 }
 
@@ -94,45 +98,62 @@ void RandomPlayer::renewData() {
 
 void RandomPlayer::kill() {
     _roamer->note("killed");
+    _framesLeft = 0;
     killAndStartAgain();
+}
+
+// Goes on with it after each new start.
+void RandomPlayer::survive(const std::function<void()>& playing) {
+    while (true) {
+        try {
+            return playing();
+        } catch (const Killed&) {
+            kill();
+        }
+    }
+}
+
+// Most is at stake right after the server has changed something.
+void RandomPlayer::troubleRequests(unsigned seed) {
+    world.intercept([this, random = std::mt19937(seed)](const std::string&, const sample::Fields& fields) mutable {
+        const auto oneIn = [&](int count) { return count > 0 && random() % static_cast<unsigned>(count) == 0; };
+        const int calm = fields.has("token") ? _calm / 2 : _calm * 2;
+        if (oneIn(3 * calm)) _framesLeft = 1 + static_cast<int>(random() % 30);
+        return sample::Trouble{.line = oneIn(calm) ? sample::Trouble::Line::Lost : sample::Trouble::Line::Whole};
+    });
 }
 
 void RandomPlayer::causeTrouble() {
     using Line = sample::Trouble::Line;
-    switch (_roamer->upTo(13)) {
+    switch (_roamer->upTo(7)) {
     case 0:
-    case 1:
-    case 2:
-    case 3:
-        _roamer->note("the next answer is lost");
-        world.next("", {.line = _roamer->oneIn(4) ? Line::Cut : Line::Lost});
+        _roamer->note("the next answer or file is lost");
+        world.next("", {.line = _roamer->oneIn(2) ? Line::Cut : Line::Lost});
         _mayLoseFiles = true;
         break;
-    case 4:
-    case 5:
+    case 1:
         _roamer->note("the line is dead");
-        world.setLineDead(_mayLoseFiles = true);
+        world.setLineDead(true);
+        _mayLoseFiles = true;
         _troubledMoves = 1 + _roamer->upTo(5);
         break;
-    case 6:
+    case 2:
         _roamer->note("maintenance");
         world.setMaintenance(true);
         _troubledMoves = 1 + _roamer->upTo(8);
         break;
-    case 7:
-    case 8:
+    case 3:
+    case 4:
         _roamer->hideFor(1 + _roamer->upTo(_roamer->oneIn(4) ? 900 : 20));
         break;
-    case 9:
+    case 5:
         renewData();
         break;
-    case 10:
+    case 6:
         letTimePass(_roamer->oneIn(3) ? sample::DAY - _roamer->upTo(6) * 3600 : 3600);
         break;
     default:
-        _roamer->tapSomewhere(); // what it begins is under way
-        _roamer->pass(_roamer->upTo(10));
-        if (_roamer->oneIn(2)) kill();
+        _framesLeft = 1 + _roamer->upTo(60);
     }
 }
 
@@ -177,16 +198,25 @@ void RandomPlayer::playRound(const Outing& outing) {
         outing.visit();
         _roamer->pass(30);
     }
-    const int calm = _roamer->oneIn(2) ? 6 : 30; // moves between two troubles; it takes some calm to get far
+    _calm = _roamer->oneIn(2) ? 8 : 40; // it takes some calm to get far
     for (int move = 0; move < outing.moves; ++move) {
-        if (_roamer->oneIn(calm)) causeTrouble();
-        _roamer->roam();
+        if (_roamer->oneIn(_calm)) causeTrouble();
+        survive([this] { _roamer->roam(); });
         if (_troubledMoves > 0 && --_troubledMoves == 0) endTroubles();
     }
     endTroubles();
-    _roamer->findTheWayHome();
+    survive([this] { _roamer->findTheWayHome(); });
+    _calm = _framesLeft = 0;
     checkErrors();
     checkBooks(false);
+    if (_roamer->oneIn(8)) syncAndCheck();
+}
+
+void RandomPlayer::syncAndCheck() {
+    kill();
+    _roamer->findTheWayHome();
+    checkErrors();
+    checkBooks(true);
 }
 
 void RandomPlayer::play(const Outing& outing) {
@@ -197,15 +227,16 @@ void RandomPlayer::play(const Outing& outing) {
     _roamer->words = outing.words;
     _roamer->secondsPassed = [this](int count) { world.moveClock(count); };
     _roamer->looked = [this] { checkScreen(); };
+    _roamer->framePassed = [this] {
+        if (_framesLeft > 0 && --_framesLeft == 0) throw Killed();
+    };
+    troubleRequests(static_cast<unsigned>(seed));
     try {
         start();
         if (!outing.account.empty()) become(outing.account);
         if (outing.visit) _roamer->findTheWayHome();
         while (_roamer->played() < seconds) playRound(outing);
-        kill();
-        _roamer->findTheWayHome();
-        checkErrors();
-        checkBooks(true);
+        syncAndCheck();
         fmt::print("played {:.0f} seconds, digest {:016x}\n", _roamer->played(), _roamer->digest());
     } catch (const std::exception& error) {
         FAIL() << error.what() << "\nPLAY_SEED=" << seed << ", after these moves:\n"

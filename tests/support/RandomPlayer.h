@@ -13,6 +13,7 @@
 #include "stage/system/System.h"
 #include "tests/support/Journey.h"
 
+#include <atomic>
 #include <functional>
 #include <memory>
 #include <string>
@@ -39,17 +40,23 @@ protected:
 
 private:
     void playRound(const Outing& outing);
+    void survive(const std::function<void()>& playing);
+    void troubleRequests(unsigned seed);
     void causeTrouble();
     void endTroubles();
     void letTimePass(std::int64_t seconds);
     void renewData();
     void kill();
+    void syncAndCheck();
     void checkScreen() const;
     void checkErrors();
     void checkBooks(bool isSynced);
 
     stage::System::Record _outside; // no mail program and no browser opens
     std::unique_ptr<Roamer> _roamer;
-    int _troubledMoves = 0;     // until the line is back and the server open
-    bool _mayLoseFiles = false; // since the errors were last looked at
+    int _troubledMoves = 0; // until the line is back and the server open
+    bool _mayLoseFiles = false;
+    // The server's thread uses these too, but only while the game waits for it.
+    std::atomic<int> _calm = 0;       // moves or requests between two troubles; 0: there are none
+    std::atomic<int> _framesLeft = 0; // until the game is killed; 0: it is not
 };

@@ -138,6 +138,7 @@ void Roamer::pass(int frames) {
         _diskStalls = std::max(0, _diskStalls - 1);
         if (++_frames % 30 == 0 && secondsPassed) secondsPassed(1);
         settle();
+        if (framePassed) framePassed();
     }
 }
 

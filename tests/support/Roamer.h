@@ -37,6 +37,7 @@ public:
 
     std::vector<std::string> words;           // of buttons that lead on or out, beside "OK", "閉じる" and their like
     std::function<void(int)> secondsPassed;   // also while the window is hidden
+    std::function<void()> framePassed;        // may throw, to end a move in its middle
     std::function<void()> looked;             // before each move
     static inline std::set<std::string> seen; // by everybody in this process: names of pages, classes of other views
 
