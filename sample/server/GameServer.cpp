@@ -60,7 +60,8 @@ std::string identity(const Fields& fields) {
 
 } // namespace
 
-GameServer::GameServer(const Options& options) : _vector(options.vector), _key(options.key), _clockStands(options.clockStands) {
+GameServer::GameServer(const Options& options)
+    : _vector(options.vector), _key(options.key), _clockStands(options.clockStands) {
     const std::string login = options.user + ":" + options.password;
     _authorization = "Basic " + stage::toBase64(stage::Bytes(login.begin(), login.end()));
 

@@ -50,7 +50,8 @@ void copyStore(const std::string& from, const std::string& to) {
 } // namespace
 
 Journey::Journey(int width, bool clockStands)
-    : world({.startTime = SATURDAY_EVENING, .clockStands = clockStands}), stage(_stage.emplace(settingsFor(width, folder.path))) {
+    : world({.startTime = SATURDAY_EVENING, .clockStands = clockStands}),
+      stage(_stage.emplace(settingsFor(width, folder.path))) {
     world.start();
     world.introduce(Settings::instance());
 }

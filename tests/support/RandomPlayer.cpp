@@ -48,7 +48,8 @@ Views viewsOfTheClient() {
         std::smatch found;
         for (std::string line; std::getline(file, line);) {
             if (line.starts_with("class ") && std::regex_search(line, found, derived)) views.bases[found[1]] = found[3];
-            if (line.find(" NAME = ") != line.npos && std::regex_search(line, found, page)) views.pages.insert(found[1]);
+            if (line.find(" NAME = ") != line.npos && std::regex_search(line, found, page))
+                views.pages.insert(found[1]);
         }
     }
     return views;
@@ -78,9 +79,8 @@ std::vector<std::string> RandomPlayer::neverReached() {
 // --- What goes wrong -------------------------------------------------------------------------------------------------
 
 // Everything that was received waits again.
-void RandomPlayer::letTimePass(std::int64_t seconds) {
-    _roamer->note(fmt::format("{} seconds pass on the server", seconds));
-    world.moveClock(seconds);
+void RandomPlayer::letTimePass(int seconds) {
+    _roamer->hideFor(seconds);
     const int id = UserStatusData::instance().userId();
     world.with([id](sample::GameServer& game) {
         game.change([&] {
@@ -93,7 +93,8 @@ void RandomPlayer::letTimePass(std::int64_t seconds) {
 
 void RandomPlayer::renewData() {
     _roamer->note("new master data");
-    world.putMasterRow("mst_tips", {{"mst_tips_id", 9000 + _roamer->upTo(9)}, {"title", "新着"}, {"body", "新しい話。"}});
+    world.putMasterRow("mst_tips",
+                       {{"mst_tips_id", 9000 + _roamer->upTo(9)}, {"title", "新着"}, {"body", "新しい話。"}});
 }
 
 void RandomPlayer::kill() {
@@ -172,8 +173,10 @@ void RandomPlayer::checkScreen() const {
 
 // The game notes a file that did not arrive. Nothing else is this player's doing.
 void RandomPlayer::checkErrors() {
-    const std::vector<std::string> complaints = world.with([](auto& game) { return std::exchange(game.complaints, {}); });
-    if (!complaints.empty()) throw std::runtime_error(fmt::format("the server complains: {}", fmt::join(complaints, "\n")));
+    const std::vector<std::string> complaints =
+        world.with([](auto& game) { return std::exchange(game.complaints, {}); });
+    if (!complaints.empty())
+        throw std::runtime_error(fmt::format("the server complains: {}", fmt::join(complaints, "\n")));
     const std::string noted = forgetErrors();
     const std::regex head(R"(\d{4}/\d\d/\d\d \d\d:\d\d:\d\d\n(.*))");
     const std::string lostFile = fmt::format("GameError 0x{:x} ", GameErrorCode::DL_CANT_DOWNLOAD);

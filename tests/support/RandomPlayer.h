@@ -1,6 +1,7 @@
-// Somebody who touches everything (Roamer.h) while everything goes wrong: answers are lost, the line is dead, the window
-// is hidden, the server closes, its data are renewed, the day ends, the game is killed. Wherever that leads, there has
-// to be a way home, and there the books have to balance. A feature takes the player to its pages among its own journeys:
+// Somebody who touches everything (Roamer.h) while everything goes wrong: answers are lost, the line is dead, the
+// window is hidden, the server closes, its data are renewed, the day ends, the game is killed. Wherever that leads,
+// there has to be a way home, and there the books have to balance. A feature takes the player to its pages among its
+// own journeys:
 //
 //     TEST_F(RandomPlayer, InTheShop) {
 //         play({.account = "otori", .visit = [] { PageController::addPage("ShopPage"); }, .words = {"購入する"}});
@@ -37,6 +38,7 @@ protected:
     RandomPlayer();
     ~RandomPlayer() override;
     void play(const Outing& outing);
+    void letTimePass(int seconds); // for device and server alike
 
 private:
     void playRound(const Outing& outing);
@@ -44,7 +46,6 @@ private:
     void troubleRequests(unsigned seed);
     void causeTrouble();
     void endTroubles();
-    void letTimePass(std::int64_t seconds);
     void renewData();
     void kill();
     void syncAndCheck();

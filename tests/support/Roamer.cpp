@@ -34,7 +34,8 @@ const std::map<std::string_view, std::vector<std::string>> TEXTS{
     {"CampaignPage", {"SUZURAN", "RINRIN", "YUZUYU", "300799819"}},
     {"InitDataMigrationPage", {"hajime@kane.example", "dongdong"}},
     {"UnionSearchPage", {"鐘", "鈴の音隊"}},
-    {"", {"ミナ", "mina@kane.example", "suzuran1", "<b>&'\"%", "あいうえおかきくけこさしすせそたちつてとなにぬねの", " "}}};
+    {"",
+     {"ミナ", "mina@kane.example", "suzuran1", "<b>&'\"%", "あいうえおかきくけこさしすせそたちつてとなにぬねの", " "}}};
 
 std::string typeName(const DisplayObject& object) {
     char* const text = abi::__cxa_demangle(typeid(object).name(), nullptr, nullptr, nullptr);
@@ -87,7 +88,8 @@ int Roamer::upTo(int most) {
 }
 
 std::string Roamer::where() const {
-    const DisplayObject* const above = DialogController::currentDialog() ? DialogController::currentDialog().get() : show();
+    const DisplayObject* const above =
+        DialogController::currentDialog() ? DialogController::currentDialog().get() : show();
     return std::string(pageName()) + (above ? "/" + typeName(*above) : "");
 }
 
@@ -147,11 +149,16 @@ void Roamer::hideFor(int seconds) {
     _stage.put({stage::Notice::Kind::Hidden});
     _stage.turn();
     _lineStalls = _diskStalls = 0;
-    for (int i = 0; i < seconds; ++i) {
+    const int awake = std::min(seconds, 60);
+    for (int i = 0; i < awake; ++i) {
         settle();
         _stage.advance(1000);
         if (secondsPassed) secondsPassed(1);
     }
+    // Then the machine sleeps: no timer runs, and all are late afterwards.
+    const_cast<stage::HandClock&>(dynamic_cast<const stage::HandClock&>(_stage.clock()))
+        .advance(1000.0 * (seconds - awake));
+    if (secondsPassed) secondsPassed(seconds - awake);
     _stage.put({stage::Notice::Kind::Shown});
     _stage.turn();
     settle();
@@ -239,7 +246,9 @@ void Roamer::goBack() {
 void Roamer::drag() {
     const Point from = somewhere().place;
     const double way = upTo(800) - 400;
-    const Point to = oneIn(3) ? somewhere().place : oneIn(2) ? Point{from.x + way, from.y} : Point{from.x, from.y + way};
+    const Point to = oneIn(3)   ? somewhere().place
+                     : oneIn(2) ? Point{from.x + way, from.y}
+                                : Point{from.x, from.y + way};
     note(fmt::format("drag {:.0f}, {:.0f} to {:.0f}, {:.0f}", from.x, from.y, to.x, to.y));
     press(from);
     for (int step = 1, steps = upTo(10) + 1; step <= steps; ++step) {
@@ -347,8 +356,8 @@ void Roamer::goOn(bool givesUp) {
     if (oneIn(8)) return oneIn(2) ? goBack() : tapSomewhere();
     if (pageName() != "MyPage" && tap(HOME_TAB)) return;
     std::vector<std::string> all = words;
-    all.insert(all.end(), {"画面をタッチしてください", "タイトルへ", "閉じる", "同意する", "はじめてプレイする", "お任せ",
-                           "OK", "はい", "いいえ", "キャンセル", "戻る", "closeBoard", "result-board",
+    all.insert(all.end(), {"画面をタッチしてください", "タイトルへ", "閉じる", "同意する", "はじめてプレイする",
+                           "お任せ", "OK", "はい", "いいえ", "キャンセル", "戻る", "closeBoard", "result-board",
                            ScenarioPlayer::SKIP_BUTTON_NAME, ScenarioPlayer::TOUCH_AREA_NAME});
     std::erase_if(all, [&](const std::string& it) { return !_hand.canTap(it); });
     if (all.size() > 1) std::erase(all, "戻る");

@@ -32,7 +32,7 @@ public:
     [[nodiscard]] bool oneIn(int count) { return upTo(count - 1) == 0; }
     void note(const std::string& what);
     [[nodiscard]] std::string lastMoves() const;
-    [[nodiscard]] std::size_t digest() const { return _digest; } // of all moves so far
+    [[nodiscard]] std::size_t digest() const { return _digest; }   // of all moves so far
     [[nodiscard]] double played() const { return _frames / 30.0; } // seconds with the window shown
 
     std::vector<std::string> words;           // of buttons that lead on or out, beside "OK", "閉じる" and their like

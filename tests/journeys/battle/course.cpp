@@ -416,7 +416,7 @@ TEST_F(RandomPlayer, InBattles) {
     play({.account = "kayoi",
           .visit =
               [this] {
-                  world.moveClock(900); // stamina
+                  letTimePass(900); // stamina
                   setOut(11, [](QuestData& quest) { quest.friendUnitData = unitAt(23, 5); });
               },
           .words = {"リタイア", "はい", "pauseButton", "footerCommon_icon_home"},
