@@ -41,6 +41,8 @@ struct LastQuest {
     int retry_num = 0;
     bool has_ended = false;
     Value answer; // to the clear, for a client that never got it
+
+    [[nodiscard]] bool isWon() const { return answer.isMap(); }
 };
 FIELDS(LastQuest, token, type, quest_id, mission_value, gold, exp, friend_points, drops, clear_items, charisma_items,
        offered, retry_num, has_ended, answer)
@@ -247,7 +249,9 @@ Value payWin(Call& call, const LastQuest& quest) {
 
 Value clearQuest(Call& call) {
     LastQuest& quest = questNamedIn(call);
-    if (!std::exchange(quest.has_ended, true)) quest.answer = payWin(call, quest);
+    // Also after a give-up whose answer was lost: the client takes a success for a cleared quest, and for good.
+    if (!quest.isWon()) quest.answer = payWin(call, quest);
+    quest.has_ended = true;
     Value data = quest.answer;
     data.set("user_status", statusRow(call.player));
     return data;
@@ -262,7 +266,7 @@ Value giveUpQuest(Call& call) {
 Value retryQuest(Call& call) {
     LastQuest& quest = questNamedIn(call);
     const int number = call.fields.integer("retry_num", 1);
-    if (quest.has_ended || number <= quest.retry_num) return {};
+    if (quest.isWon() || number <= quest.retry_num) return {};
     payOrbs(call.player, 1);
     quest.retry_num = number;
     return {};

@@ -147,6 +147,35 @@ TEST_F(Trouble, UnitsAndItemsOfALostClearComeOnceAfterTheWayToTheTitle) {
     expectSameAsServer(); // before the home page fetches everything anew
 }
 
+// The device keeps a cleared mark for good, so the server must not take such a win for nothing.
+TEST_F(Trouble, AQuestWhoseGiveUpWasLostIsResumedAndItsWinCounts) {
+    world.changePlayer("kayoi", [](Player& player, auto&) { std::erase(player.quests, 11); });
+    arrive("kayoi");
+    const Player before = playerOnServer();
+    openQuest(1, 11);
+    march();
+    fight(false);
+    untilShown("コンティニュー？");
+    loseNextAnswer("giveup_quest");
+    tap("いいえ");
+    tap("はい");
+    tap("タイトルへ");
+    tap("画面をタッチしてください");
+    tap("はい");
+    fight(false);
+    untilShown("コンティニュー？");
+    tap("はい");
+    hand.until([] { return battles::onScreen()->battle.retryCount == 1; }, "the continue");
+    EXPECT_EQ(orbsOnServer(), UserStatusData::instance().orb() + UserStatusData::instance().giftOrb());
+    hand.until([&] { return !hand.shows("コンティニュー？"); }, "the question's end");
+    arm(true);
+    untilShown("クリアボーナス");
+    leaveResults("MyPage");
+    EXPECT_EQ(std::ranges::count(playerOnServer().quests, 11), 1);
+    EXPECT_EQ(playerOnServer().status.exp, before.status.exp + 120);
+    expectSameAsServer();
+}
+
 TEST_F(Trouble, ARefusedStartTellsWhyAndCostsNothing) {
     arrive("kayoi");
     const int before = stamina();

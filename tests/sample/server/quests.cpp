@@ -137,7 +137,9 @@ TEST_F(Quests, PayOnceAlsoAfterANewLogin) {
 
     start(11);
     client->change("giveup_quest", {{"quest_token", token}, {"battle_num", "1"}});
-    EXPECT_EQ(clear()["data"]["user_status"]["exp"], paid["exp"]);
+    EXPECT_EQ(me().status.exp, paid["exp"].toInt32());
+    for (int times = 0; times < 2; ++times) // a client that never heard so fights on, and wins
+        EXPECT_EQ(clear()["data"]["user_status"]["exp"].toInt32(), paid["exp"].toInt32() + first["exp"].toInt32());
 }
 
 } // namespace
