@@ -1,5 +1,6 @@
 // Evolution and contract.
 #include "client/database/model/units.h"
+#include "client/server/data/UnionDefenseDeckData.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/ui/page/growth/evolutionPages.h"
 #include "tests/journeys/growth/Growth.h"
@@ -117,17 +118,7 @@ TEST_F(Recipes, ALentUnitStaysLentInItsNewFormAndIsNobodysMaterial) {
     const int evolved = carryOut("exec_evolution_unit").user_unit_id;
     ASSERT_NE(evolved, lent);
     EXPECT_EQ(playerOnServer().defense_1, evolved);
-
-    // The device learns the new id with the next home data. Until then the server protects the unit.
-    chooseBase(ofCharisma(HINOKO, 3));
-    fillSlots({evolved});
-    tap("合成開始");
-    tap("はい");
-    waitFor("パーティやユニオンの防衛に出ているユニットが含まれています。");
-    tap("OK");
-    expectSameAsServer();
-    killAndStartAgain();
-    comeHome();
+    EXPECT_EQ(UnionDefenseDeckData::instance().position1UnitId, evolved) << "the next dispatch sends it along";
     open("売却");
     EXPECT_THAT(choosable(), testing::Not(testing::Contains(evolved)));
 }

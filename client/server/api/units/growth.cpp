@@ -4,6 +4,7 @@
 #include "client/database/LocalDB.h"
 #include "client/database/model/player.h"
 #include "client/server/core/codes.h"
+#include "client/server/data/UnionDefenseDeckData.h"
 #include "client/server/data/UnitCalculationUtil.h"
 #include "client/server/data/UserStatusData.h"
 #include "stage/base/numbers.h"
@@ -32,6 +33,13 @@ void moveInDecks(int from, int to) {
     TUserDeckModel::update({{"position_2", from}}, {{"position_2", to}});
     TUserDeckModel::update({{"position_3", from}}, {{"position_3", to}});
     TUserDeckModel::update({{"position_4", from}}, {{"position_4", to}});
+}
+
+// Else its place would look empty until the next home data, and a dispatch would name a unit that is gone.
+void moveInDispatch(int from, int to) {
+    UnionDefenseDeckData& lent = UnionDefenseDeckData::instance();
+    for (int* const id : {&lent.position1UnitId, &lent.position2UnitId})
+        if (*id == from) *id = to;
 }
 
 } // namespace
@@ -68,6 +76,7 @@ void UnitGrowthAPIBase::okStatusProcess() {
         moveInDecks(baseId, unit["user_unit_id"].toInt32());
         takeItems();
     });
+    moveInDispatch(baseId, unit["user_unit_id"].toInt32());
     UserStatusData& status = UserStatusData::instance();
     status.setGold(status.gold() - _deal.gold);
 }
