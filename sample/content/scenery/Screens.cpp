@@ -170,19 +170,19 @@ void ascent(Canvas& c) {
     vignette(c, 0.55);
 }
 
-// Where bonds are sealed: five signs in a ring, over old stones in the wood.
+// Where bonds are sealed: five signs on an arch, over old stones in the wood. They keep clear of the tallest beast.
 void bond(Canvas& c) {
     sky(c, {0, 0, 1136, 640}, 0x1A1A44, 0x3A3A78, 0x8A6AA8);
     stars(c, {0, 0, 1136, 300}, 120, 3);
     for (int i = 0; i < 14; ++i) fir(c, {i * 86.0 + 10, 306}, 190 + (i * 67 % 110), 0x2A4A5E, 0.5);
-    const Point ring{568, 152};
-    c.glow(ring, 280, Color(0xC8A0FF, 0.6));
-    for (const auto& [r, strength, width] : {std::array{114.0, 0.85, 6.0}, {130.0, 0.5, 3.0}, {94.0, 0.4, 3.0}})
+    const Point ring{568, 300};
+    c.glow(ring, 380, Color(0xC8A0FF, 0.6));
+    for (const auto& [r, strength, width] : {std::array{250.0, 0.85, 6.0}, {266.0, 0.5, 3.0}, {230.0, 0.4, 3.0}})
         c.line(circle(ring, r), Color(0xFFF0C8, strength), width);
     constexpr Icon signs[] = {icons::fire, icons::tree, icons::water, icons::light, icons::dark};
     for (int i = 0; i < 5; ++i) {
-        const double a = i * 2 * pi / 5 - pi / 2;
-        const Point p{ring.x + std::cos(a) * 114, ring.y + std::sin(a) * 114};
+        const double a = (i - 2) * pi / 6 - pi / 2;
+        const Point p{ring.x + std::cos(a) * 250, ring.y + std::sin(a) * 250};
         c.glow(p, 60, colors::element(i + 1).lit(0.2));
         c.solid(circle(p, 28), colors::element(i + 1).dim(0.35),
                 {.outline = 3, .soft = 10, .shadow = 0.4, .light = 0.3});
