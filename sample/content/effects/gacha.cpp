@@ -147,10 +147,17 @@ void opens(Act& it, const Orb& orb) {
                                               .alpha = {{0, 1}, {1, 0.5}}});
     it.show(pieces::beam(250, 560, pale),
             {.at = bursts, .y = 40, .wide = {{0, 0.2}, {0.2, 1.3}, {0.5, 1}}, .alpha = {{0, 0.9}, {0.6, 0.45}}});
-    it.burst(pieces::shard(46, orb.tone.lit(0.3)),
-             {.at = bursts, .lasts = 1, .count = 22, .reach = 520, .fall = 240, .spin = 600, .size = 1});
-    it.burst(pieces::bell(40, orb.metal),
-             {.at = bursts, .lasts = 1.2, .count = orb.bells, .reach = 520, .fall = 360, .spin = 500, .size = 1});
+    it.burst(
+        pieces::shard(46, orb.tone.lit(0.3)),
+        {.at = bursts, .lasts = 1, .count = 22, .reach = 520, .start = radius, .fall = 240, .spin = 600, .size = 1});
+    it.burst(pieces::bell(40, orb.metal), {.at = bursts,
+                                           .lasts = 1.2,
+                                           .count = orb.bells,
+                                           .reach = 520,
+                                           .start = radius,
+                                           .fall = 360,
+                                           .spin = 500,
+                                           .size = 1});
     it.rings(pieces::ring(520, 8, pale), {.at = bursts, .lasts = 0.9, .count = 4, .apart = 0.13});
     for (double at = 2.1; at < over - 1.2; at += 0.6) // the last tone stays for as long as somebody may come
         it.rings(pieces::ring(300, 4, pale), {.at = at, .lasts = 1.2, .from = 0.2});

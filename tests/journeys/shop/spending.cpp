@@ -14,6 +14,8 @@
 #include "tests/journeys/shop/Shopper.h"
 #include "tests/support/RandomPlayer.h"
 
+#include <malloc.h>
+
 namespace {
 
 constexpr const char* PROMPT = "オーブに触れよ！";
@@ -50,6 +52,9 @@ protected:
             const auto* const detail = dynamic_cast<UnitDetailDialog*>(DialogController::currentDialog().get());
             if (std::exchange(last, detail) != detail && detail) ++details;
             detail ? goBack() : hand.tap(BESIDE);
+            if (Footer::instance().visible()) { // the bars go and come together, also after details
+                EXPECT_NEAR(Header::instance().alpha(), Footer::instance().alpha(), 0.2);
+            }
             hand.untilIdle();
             hand.frames(framesBetween);
         }
@@ -322,13 +327,17 @@ TEST_F(Spending, AnAlertDuringTheShowIsNotBuriedByTheResult) {
     expectPageBack();
 }
 
+// For longer: DRAWS=50. Always the same units, since the thumbnail of every kind that was seen stays for the run.
 TEST_F(Spending, DrawsAndVisitsLeaveNothingBehind) {
+    constexpr std::size_t SETTLING = 128 * 1024, TEN_MORE_UNITS = 8 * 1024; // bytes, of game and server together
     change("otori", [](auto& status) { status.orb = 5000, status.max_unit = 900; });
     arrive("otori");
     visit("gacha");
     const std::size_t moving = stage.skeletalClock().size();
     const char* const asked = std::getenv("DRAWS");
+    std::size_t mostHeap = 0;
     for (int round = 0; round < (asked ? std::atoi(asked) : 3); ++round) {
+        world.fixNext("draw", {OWNED, NEW, PLAIN, OWNED, NEW, PLAIN, OWNED, NEW, PLAIN, OWNED});
         draw("draw-1-2");
         std::weak_ptr<stage::DisplayObject> show = shows().back(), page = PageController::currentPage();
         tapThrough(1);
@@ -338,6 +347,9 @@ TEST_F(Spending, DrawsAndVisitsLeaveNothingBehind) {
         rest();
         EXPECT_TRUE(show.expired() && page.expired());
         EXPECT_EQ(stage.skeletalClock().size(), moving);
+        const std::size_t heap = mallinfo2().uordblks;
+        mostHeap = round == 0 ? heap + SETTLING : mostHeap + TEN_MORE_UNITS;
+        EXPECT_LE(heap, mostHeap) << round;
     }
 }
 

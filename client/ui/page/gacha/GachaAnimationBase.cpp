@@ -92,8 +92,8 @@ void GachaAnimationBase::createContents() {
     const stage::Point center = ViewPort::instance().centerPoint();
     setAlpha(0);
     addChild(blackScreen())->setTouchable(true);
-    addChild(stage::make<ImageWrapper>(_assetManager->getTexture(look.background)))
-        ->setX(ViewPort::instance().stageViewPort().x);
+    _background = addChild(stage::make<ImageWrapper>(_assetManager->getTexture(look.background)));
+    _background->setX(ViewPort::instance().stageViewPort().x);
     _caption = addFigure(look.caption, {center.x, CAPTION_Y});
     if (const auto& armature = _caption->armature()) armature->stopAt("tap"); // or nothing shows until the first call
     _prompt = addChild(TextFieldUtil::create(getString("オーブに触れよ！"),
@@ -228,6 +228,7 @@ void GachaAnimationBase::makeGachaResult() {
 }
 
 void GachaAnimationBase::hideThisContents() {
+    _background->setVisible(false); // or it would shine through the fading black, over the page
     _orb->setVisible(false);
     _caption->setVisible(false);
     for (const auto& soul : _souls) soul->setVisible(false);

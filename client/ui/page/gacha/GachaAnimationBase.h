@@ -48,7 +48,7 @@ private:
     int _maxRarity = 0;
     bool _wasTouched = false;
     Figure _orb, _caption;
-    std::shared_ptr<stage::DisplayObject> _prompt;
+    std::shared_ptr<stage::DisplayObject> _background, _prompt;
     std::vector<Figure> _spouts; // by their type
     std::vector<std::shared_ptr<GachaSoulAppearanceAnimation>> _souls;
     std::vector<stage::Tween> _barFades;

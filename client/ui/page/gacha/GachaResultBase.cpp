@@ -152,6 +152,7 @@ void GachaResultBase::showDetail(const TUserUnitModelData& unit, bool isNew, Cal
         whenNoDialogIsOpen([this, goOn] {
             _headerFade.cancel();
             Header::instance().setVisible(false);
+            Header::instance().setAlpha(0); // from where it fades in again, together with the footer
             setTouchable(true);
             if (goOn) goOn();
         });
