@@ -25,9 +25,9 @@ protected:
     struct Style {
         double zoom = 1.5, lift = 100; // on a skill's caster, so far above its feet
         enum class Background { AtInvoke, AfterCharge, ByDelivery } background = Background::ByDelivery;
-        bool strikesAll = false; // its sparks are always those of the attributes, never the critical one
+        bool strikesAll = false;     // its sparks are always those of the attributes, never the critical one
         bool sparkOverDeath = false; // else under the burst of a target that falls
-        bool showsHurt = true;     // else the blow ends with its spark
+        bool showsHurt = true;       // else the blow ends with its spark
     };
 
     [[nodiscard]] virtual Style style() const { return {}; }

@@ -20,15 +20,15 @@ void explode(Act& it, const Force& force) {
     const double over = it.seconds();
     const double heart = -56; // low, since a shot sets it off in the middle of the body, not at the feet
     const Color pale = force.tone.lit(0.5);
-    glowAndFade(it, pieces::glow(130, force.tone.faded(force.harms ? 1 : 0.5)), 0, over, heart, 1);
+    glowAndFade(it, pieces::glow(130, force.tone.faded(force.harms ? 1 : 0.2)), 0, over, heart, 1);
     if (force.harms) {
         it.rings(pieces::jaggedRing(110, 4, pale), {.lasts = over * 0.8, .y = heart, .from = 0.2});
         it.burst(pieces::streak(46, 6, pale),
                  {.lasts = over * 0.7, .count = 9, .y = heart, .reach = 130, .start = 20, .along = true});
         glowAndFade(it, pieces::glow(60, colors::white), 0, 0.2, heart, 1);
-    } else {
+    } else { // faint: the light of a whole party adds up, and must leave it its colours
         it.show(pieces::beam(130, 240, force.tone),
-                {.wide = {{0, 0.3}, {0.2, 1}, {over, 0.7}}, .alpha = {{0, 0}, {0.15, 0.6}, {over, 0}}});
+                {.wide = {{0, 0.3}, {0.2, 1}, {over, 0.7}}, .alpha = {{0, 0}, {0.15, 0.25}, {over, 0}}});
         it.rings(pieces::ring(80, 3, pale),
                  {.lasts = over * 0.75, .count = 3, .apart = over * 0.1, .from = 0.5, .flat = 0.34, .rise = 170});
         it.burst(
@@ -37,9 +37,10 @@ void explode(Act& it, const Force& force) {
     }
     it.burst(force.thing, {.at = 0.03,
                            .lasts = over - 0.03,
-                           .count = 11,
+                           .count = force.harms ? 11 : 7,
                            .y = force.harms ? heart : -30.0,
-                           .reach = force.harms ? 140.0 : 90.0,
+                           .reach = force.harms ? 140.0 : 100.0,
+                           .start = force.harms ? 0.0 : 56.0,
                            .fall = force.fall,
                            .flat = force.harms ? 0.8 : 0.4,
                            .spin = force.spin,

@@ -70,13 +70,17 @@ void battleStarts(Act& it) {
     });
 }
 
+// Over the heads of the party, whose cheer and healing are seen under it.
 void won(Act& it) {
-    it.within(leaving(it), [&] {
-        it.show(pieces::veil(colors::night), {.alpha = {{0, 0}, {0.3, 0.45}}});
-        it.show(pieces::glow(360, Color(0xFFE08A, 0.8)), {.size = {{0, 0.2}, {0.3, 1}}, .high = 0.6});
-        it.show(pieces::rays(380, 16, Color(0xFFE08A, 0.8)), {.turn = {{0, 0}, {1.6, 40}}, .size = {{0, 0}, {0.3, 1}}});
-        it.rings(pieces::ring(300, 4, 0xFFF3C8), {.at = 0.3, .lasts = 0.8, .count = 3, .apart = 0.2});
-        pieces::spell(it, "勝利！", {.size = 150}, {.at = 0.08, .apart = 0.1});
+    it.within({.y = -195}, [&] {
+        it.within(leaving(it), [&] {
+            band(it, 0, 190, 0x141C40, {.high = {{0, 0}, {0.14, 1.1}, {0.24, 1}}});
+            it.show(pieces::glow(360, Color(0xFFE08A, 0.8)), {.size = {{0, 0.2}, {0.3, 1}}, .high = 0.4});
+            it.show(pieces::rays(380, 16, Color(0xFFE08A, 0.8)),
+                    {.turn = {{0, 0}, {1.6, 40}}, .size = {{0, 0}, {0.3, 0.7}}});
+            it.rings(pieces::ring(300, 4, 0xFFF3C8), {.at = 0.3, .lasts = 0.8, .count = 3, .apart = 0.2, .flat = 0.4});
+            pieces::spell(it, "勝利！", {.size = 124}, {.at = 0.08, .apart = 0.1});
+        });
     });
     confetti(it, 0.2, 12);
 }

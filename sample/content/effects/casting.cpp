@@ -124,10 +124,14 @@ void callBehind(Act& it, const Call& call, bool ends) {
                   it.show(pieces::beam(240, 300, call.tone),
                           {.high = ends ? Curve(1) : Curve{{0, 0.2}, {0.4, 1}}, .alpha = 0.6});
               });
-    if (!ends)
-        it.rings(
-            pieces::ring(150, 3, pale),
-            {.at = 0.1, .lasts = 0.7, .count = 3, .apart = 0.2, .from = 0.9, .to = 1.15, .flat = flat, .rise = 60});
+    if (ends) return;
+    it.rings(pieces::ring(150, 3, pale),
+             {.at = 0.1, .lasts = 0.7, .count = 3, .apart = 0.2, .from = 0.9, .to = 1.15, .flat = flat, .rise = 60});
+    // Behind the caster: before a tall one it would stand in the face.
+    it.within({.y = {{0, -200}, {0.3, -236}}, .alpha = {{0.1, 0}, {0.3, 1}}}, [&] {
+        it.show(pieces::glow(60, call.tone.lit(0.3)), {});
+        it.show(pieces::picture(fmt::format("sign_{}", call.name), call.sign, 58), {.size = pop()});
+    });
 }
 
 void callBefore(Act& it, const Call& call, bool ends) {
@@ -146,10 +150,6 @@ void callBefore(Act& it, const Call& call, bool ends) {
                           .flat = 0.3,
                           .spin = 200,
                           .size = {{0, 0.4}, {0.4, 1}, {1, 0.6}}});
-    it.within({.y = {{0, -200}, {0.3, -236}}, .alpha = {{0.1, 0}, {0.3, 1}}}, [&] {
-        it.show(pieces::glow(60, call.tone.lit(0.3)), {});
-        it.show(pieces::picture(fmt::format("sign_{}", call.name), call.sign, 58), {.size = pop()});
-    });
 }
 
 std::vector<Call> calls() {

@@ -235,13 +235,13 @@ Shower blessing(const char* name, Icon icon, bool rises) {
         strokes(it, {0.5}, 0.9);
         const Color pale = force.tone.lit(0.5);
         it.show(pieces::beam(420, 420, force.tone),
-                {.wide = {{0, 0.4}, {0.4, 1}}, .alpha = {{0, 0}, {0.3, 0.4}, {1, 0.4}, {it.seconds(), 0}}});
+                {.wide = {{0, 0.4}, {0.4, 1}}, .alpha = {{0, 0}, {0.3, 0.3}, {0.7, 0.3}, {it.seconds(), 0}}});
         it.rings(pieces::ring(230, 4, pale),
                  {.lasts = 1, .count = 4, .apart = 0.17, .from = 0.8, .flat = 0.34, .rise = 250});
         it.show(pieces::glow(130, pale), {.at = 0.1,
                                           .y = -190,
                                           .size = {{0, 0.2}, {0.3, 1}, {0.9, 1.3}},
-                                          .alpha = {{0, 0}, {0.2, 1}, {0.8, 0.8}, {1.1, 0}}});
+                                          .alpha = {{0, 0}, {0.2, 0.7}, {0.7, 0.5}, {0.95, 0}}});
         it.show(pieces::picture(name, icon, 130), {.at = 0.1,
                                                    .y = {{0, -330}, {0.3, -190}, {0.75, -196}, {0.9, -120}},
                                                    .size = {{0, 0.4}, {0.3, 1.1}, {0.4, 1}, {0.75, 1}, {0.9, 1.5}},
@@ -341,7 +341,8 @@ std::vector<Skill> allSkills() {
         {{"revive", 0xFFE9A0, petal(26, 0xFFF0F4), false, -70, 300},
          blessing("signRevive", icons::callBell, false),
          1.7},
-        {{"64", 0x8AF0A0, note(36, 0x8AE88A), false, -110, 0}, blessing("signHeal", icons::heart, false)},
+        // Pale notes: between waves they lie over the green number.
+        {{"64", 0x8AF0A0, note(24, 0xF4FFE8), false, -170, 0}, blessing("signHeal", icons::heart, false)},
     };
 }
 

@@ -13,8 +13,8 @@
 #include "client/battleSystem/unit/StatusPanel.h"
 #include "client/database/model/information.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/core/DialogController.h"
 #include "client/ui/common/panels.h"
+#include "client/ui/core/DialogController.h"
 #include "client/ui/core/sliced.h"
 #include "client/ui/page/battle/BattleLoadingView.h"
 #include "tests/journeys/battle/Arena.h"
@@ -375,7 +375,11 @@ TEST_F(Hud, AnOrderIconHasAStarWhenASkillWillBeReady) {
         bool isPlayerSide;
         int turnsLeft;
         bool isSilenced, hasStar;
-    } cases[] = {{true, 0, false, true}, {true, 1, false, false}, {false, 1, false, true}, {false, 2, false, false}, {true, 0, true, false}};
+    } cases[] = {{true, 0, false, true},
+                 {true, 1, false, false},
+                 {false, 1, false, true},
+                 {false, 2, false, false},
+                 {true, 0, true, false}};
     for (const auto& it : cases) {
         UnitState& unit = it.isPlayerSide ? ally(1) : enemy(1);
         for (const auto& other : context->battle.units) {
@@ -388,7 +392,8 @@ TEST_F(Hud, AnOrderIconHasAStarWhenASkillWillBeReady) {
         std::size_t pictures = 0;
         for (const auto& panel : context->container->getUnitsLayer(BattleUnit::ABOVE).children())
             if (const auto* status = dynamic_cast<const StatusPanel*>(panel.get()))
-                if (const auto first = dynamic_cast<stage::Container&>(*status->children().back()).childByName("turn 1"))
+                if (const auto first =
+                        dynamic_cast<stage::Container&>(*status->children().back()).childByName("turn 1"))
                     pictures = dynamic_cast<stage::Container&>(*first).numChildren();
         EXPECT_EQ(pictures, it.hasStar ? 2U : 1U) << &it - cases;
     }

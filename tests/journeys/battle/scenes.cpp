@@ -2,12 +2,15 @@
 #include "client/battleSystem/action/scene/BattleIntervalAction.h"
 #include "client/battleSystem/action/scene/BattleResultAction.h"
 #include "client/battleSystem/action/scene/InBattleAddFriendAction.h"
+#include "client/battleSystem/action/scene/InBattleChangeUnitStatusAction.h"
 #include "client/battleSystem/action/scene/InBattleCollectDropItemAction.h"
 #include "client/battleSystem/action/scene/InitialAction.h"
 #include "client/battleSystem/action/scene/ResultAction.h"
 #include "client/battleSystem/layers/BattlePageContainer.h"
 #include "client/battleSystem/rules/constants.h"
+#include "client/battleSystem/utils/BattlePageAssetManager.h"
 #include "client/battleSystem/utils/TimeScaleManager.h"
+#include "client/filesystem/GameSound.h"
 #include "tests/support/Journey.h"
 #include "tests/support/battleScreen.h"
 
@@ -15,6 +18,7 @@
 #include <gmock/gmock.h>
 
 #include <cstdlib>
+#include <map>
 
 using namespace battles;
 
@@ -67,6 +71,19 @@ TEST_P(BattleScenes, FromADefeatToTheGameOver) {
     tap("いいえ");
     tap("はい");
     pictureAt<ResultAction>("game-over", 62);
+}
+
+// To be looked at frame by frame: every third picture of a whole quest. QUEST=14 takes another.
+TEST_P(BattleScenes, DISABLED_Film) {
+    goHome("kayoi");
+    const auto quest = shownQuest(std::getenv("QUEST") ? std::atoi(std::getenv("QUEST")) : 264,
+                                  {{51, 50}, {52, 50}, {53, 50}}, {82, 50});
+    for (const auto& unit : quest->units())
+        if (unit) unit->attack *= 10;
+    open(quest);
+    hand.until(isAt<InitialAction>, "the opening");
+    hand.tap("autoBattleButton");
+    for (int shot = 0; !isAt<ResultAction>(); ++shot, hand.frames(3)) pictureNow(fmt::format("film/quest-{:03}", shot));
 }
 
 class Scene : public Journey {
@@ -137,6 +154,49 @@ TEST_F(Scene, DefendersOfAUnionUseTheirSkills) {
                "the darkness of an enemy's skill", 120);
 }
 
+// A channel does not say what it plays. So only the sounds that are due next are loaded.
+TEST_F(Scene, EachMomentHasItsSound) {
+    const auto quest = shownQuest(14, {{51, 50}});
+    quest->position1UnitData->attack = 100'000;
+    BattleContext& context = begin(quest);
+    const auto expectMusic = [](int id) { EXPECT_EQ(GameSound::currentBGMName(), rows().fileName(id)); };
+    hand.frames(1);
+    expectMusic(quest->questMasterData->bgm_id);
+
+    std::map<std::string, stage::SoundPtr> loaded;
+    for (const std::string& name : context.assets->soundNames()) loaded[name] = context.assets->sound(name);
+    const auto expectNext = [&](const std::string& sound, const std::function<bool()>& moment) {
+        for (const auto& [name, data] : loaded)
+            if (!name.starts_with("bgm")) context.assets->removeSound(name);
+        context.assets->addSound(sound, loaded.at(sound));
+        GameSound::stopAllSEAndVoice();
+        hand.until(
+            [] { return GameSound::playingCount(GameSound::SE) + GameSound::playingCount(GameSound::VOICE) > 0; },
+            sound, 120);
+        EXPECT_TRUE(moment()) << sound;
+    };
+    expectNext("questSE_14", isAt<BattleIntervalAction>);
+    expectNext("questSE_6", [this] { return awaitsCommand(hand); });
+
+    UnitState& hero = *context.battle.actor;
+    for (const auto& enemy : BattleUnitUtil::getEnemySideUnits(context.battle))
+        enemy->questUnitData.hitPoint = enemy->questUnitData.maxHitPoint = 100'000'000, enemy->questUnitData.attack = 1;
+    hand.tap("autoBattleButton");
+    int state = AbnormalStatusType::POISON;
+    for (const char* const sound : {"questSE_4", "questSE_2", "questSE_1", "questSE_3", "questSE_5"}) {
+        hero.setAbnormalState({.skillType = state++, .duration = 3});
+        expectNext(sound, [&] { return isAt<InBattleChangeUnitStatusAction>() && context.battle.actor == &hero; });
+    }
+
+    for (const auto& enemy : BattleUnitUtil::getEnemySideUnits(context.battle)) enemy->setHitPoint(1);
+    expectNext("questSE_12", [&] { return !BattleUnitUtil::getDeadUnits(context.battle, -1).empty(); });
+    for (const char* const sound : {"questSE_9", "questSE_10"}) expectNext(sound, isAt<InBattleCollectDropItemAction>);
+    expectNext("questSE_11", [this] { return hand.shows("bossArrivalAnimation_F"); });
+    expectMusic(quest->questMasterData->boss_bgm_id);
+    expectNext(hero.questUnitData.masterUnitData.mst_unit_file_id + "_9", isAt<ResultAction>);
+    PageController::addPage("MyPage", false); // before the banner's end would tell the server
+}
+
 // A few skills; all of them with SOAK=1. The party's is given by touch, the enemy chooses its own.
 TEST_F(Scene, ASkillOfEitherSideLeavesThePageAsItWas) {
     goHome("kayoi");
@@ -160,7 +220,8 @@ TEST_F(Scene, ASkillOfEitherSideLeavesThePageAsItWas) {
         }
         UnitState &ours = *battle.actor, &theirs = *BattleUnitUtil::getEnemySideUnitFromPosition(battle, 1);
         const auto expectRest = [&](const UnitState& user) {
-            hand.until([&] { return battle.actor == &user && !context.container->isBgLayerVisible(); }, fmt::format("skill {} of the {}", id, user.isPlayerSide ? "party" : "enemy"));
+            hand.until([&] { return battle.actor == &user && !context.container->isBgLayerVisible(); },
+                       fmt::format("skill {} of the {}", id, user.isPlayerSide ? "party" : "enemy"));
             hand.until([&] { return battle.actor != &user; }, "its end");
             for (const stage::DisplayObject* layer : std::initializer_list<stage::DisplayObject*>{
                      &context.container->getUnitsLayer(), &context.container->getEffectLayer()})

@@ -42,7 +42,7 @@ protected:
         std::string attack; // the shooter's motion
         std::shared_ptr<SkeletalAnimation> bullet;
         std::string flying, bursting; // the bullet's motions
-        bool awaitsBurst = false; // else the turn may end before the bullet has burst to its end
+        bool awaitsBurst = false;     // else the turn may end before the bullet has burst to its end
     };
     [[nodiscard]] virtual Shot shot() = 0;
     virtual void fired() = 0;

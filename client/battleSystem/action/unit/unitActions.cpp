@@ -67,7 +67,8 @@ private:
 
     Style style() const override {
         return {.background = _context.manner.rangedBackgroundAtInvoke ? Style::Background::AtInvoke
-                                                                       : Style::Background::AfterCharge, .sparkOverDeath = true};
+                                                                       : Style::Background::AfterCharge,
+                .sparkOverDeath = true};
     }
     Shot shot() override {
         const auto bullet = facing(_context.getEffectAnimationData(_activeSkillData->skill_effect_id, "bullet"));
