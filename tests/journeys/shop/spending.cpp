@@ -347,7 +347,7 @@ TEST_F(Spending, DrawsAndVisitsLeaveNothingBehind) {
         rest();
         EXPECT_TRUE(show.expired() && page.expired());
         EXPECT_EQ(stage.skeletalClock().size(), moving);
-        const std::size_t heap = mallinfo2().uordblks;
+        const std::size_t heap = mallinfo2().uordblks + mallinfo2().hblkhd;
         mostHeap = round == 0 ? heap + SETTLING : mostHeap + TEN_MORE_UNITS;
         EXPECT_LE(heap, mostHeap) << round;
     }
