@@ -205,27 +205,35 @@ void giantRoars(Act& it) {
     });
 }
 
-void giantGoes(Act& it, bool gone) {
-    if (gone) {
-        darkSmoke(it, 0, 0.9, 14, true);
-        it.burst(pieces::twinkle(20, 0xFFF0C0),
-                 {.lasts = 1.1, .count = 20, .y = -160, .reach = 260, .fall = -220, .spin = 90});
-        return;
-    }
+// Smoke from its feet to its head: the figure is taken away behind it.
+void shroud(Act& it, double at, double lasts, const Curve& alpha) {
+    for (const double y : {0.0, -110.0, -220.0})
+        it.within({.y = y, .alpha = alpha}, [&] { darkSmoke(it, at, lasts, 9, true); });
+}
+
+void giantGoes(Act& it) {
     it.show(pieces::beam(460, 620, 0xFFE9B0),
             {.wide = {{0, 0.1}, {0.5, 0.8}, {1.1, 1.2}}, .alpha = {{0, 0}, {0.4, 0.9}}});
     it.rings(pieces::ring(330, 6, 0xFFF3C8), {.lasts = 0.8, .count = 5, .apart = 0.14, .y = -170});
-    darkSmoke(it, 0.45, 1, 18);
+    shroud(it, 0.6, 1.4, {{0.6, 0}, {0.9, 1}});
     it.show(pieces::glow(420, colors::white),
             {.at = 0.6, .y = -190, .size = {{0, 0.2}, {0.45, 1.2}}, .alpha = {{0, 0}, {0.45, 1}}});
 }
 
+void giantIsGone(Act& it) {
+    shroud(it, 0, 0.9, 1);
+    it.show(pieces::glow(420, colors::white), {.y = -190, .size = 1.2, .alpha = {{0, 1}, {0.4, 0}}});
+    it.burst(pieces::twinkle(20, 0xFFF0C0),
+             {.lasts = 1.1, .count = 20, .y = -160, .reach = 260, .fall = -220, .spin = 90});
+}
+
 std::vector<Effect> giant() {
+    const auto atGiant = [](void (*show)(Act&)) { // the game lays its going 100 points before its feet
+        return [show](Act& it) { it.within({.x = 100}, [&] { show(it); }); };
+    };
     return {{"bossIn", {{"start", 1.7, giantComes}, {"end", 0.95, giantStands}}},
             {"bossRoar", {{"start", 3, giantRoars}}},
-            {"bossOut", {{"start", 1.1, [](Act& it) { giantGoes(it, false); }}, {"end", 1.1, [](Act& it) {
-                                                                                     giantGoes(it, true);
-                                                                                 }}}}};
+            {"bossOut", {{"start", 1.1, atGiant(giantGoes)}, {"end", 1.1, atGiant(giantIsGone)}}}};
 }
 
 // --- Unions: a horn that cheers, a bell that prays
