@@ -1,6 +1,7 @@
 #include "stage/render/Batches.h"
 
 #include "stage/render/Pages.h"
+#include "stage/render/Sheet.h"
 
 #include <cmath>
 #include <utility>
@@ -13,6 +14,10 @@ constexpr float WHITE_U = 0.5F, WHITE_V = 2;
 
 // Such rectangles cost more to look up in a page than a batch of their own.
 constexpr double LARGE = 128 * 128; // pixels
+
+// Of an upright piece larger than this, only the blocks of the picture in which it shows anything are drawn. A ring or
+// a vignette across the whole screen is mostly hole.
+constexpr double HUGE_PIECE = 256 * 256, BLOCK = 32; // pixels
 
 constexpr double ALIGNED = 1e-3; // pixels: an edge that leans less than this does not lean
 
@@ -155,11 +160,42 @@ struct Batches::Piece {
 
     [[nodiscard]] bool isLarge() const { return (box.right - box.left) * (box.bottom - box.top) > LARGE; }
 
+    // The texels of an upright piece at a column and at a row of the picture.
+    [[nodiscard]] double uAt(double at) const { return u[0] + (u[3] - u[0]) * (at - x[0]) / (x[3] - x[0]); }
+    [[nodiscard]] double vAt(double at) const { return v[0] + (v[3] - v[0]) * (at - y[0]) / (y[3] - y[0]); }
+
+    // Rectangles within `seen` that hold all that an upright piece shows there. The sheet begins at `origin`.
+    void findShown(const PixelBox& seen, const Sheet& sheet, Page::Place origin, std::vector<PixelBox>& parts) const {
+        const auto next = [](double at, double end) { return std::min(end, (std::floor(at / BLOCK) + 1) * BLOCK); };
+        parts.clear();
+        for (double top = seen.top, bottom = 0; top < seen.bottom; top = bottom) {
+            bottom = next(top, seen.bottom);
+            const double v0 = vAt(top) - origin.y, v1 = vAt(bottom) - origin.y;
+            const auto isClear = [&](double left, double right) { // with the neighbours that smoothing mixes in
+                const double u0 = uAt(left) - origin.x, u1 = uAt(right) - origin.x;
+                return sheet.isClear(std::min(u0, u1) - 1, std::min(v0, v1) - 1, std::max(u0, u1) + 1,
+                                     std::max(v0, v1) + 1);
+            };
+            for (double left = seen.left, right = 0; left < seen.right; left = next(right, seen.right)) {
+                right = left;
+                while (right < seen.right && !isClear(right, next(right, seen.right))) right = next(right, seen.right);
+                if (right == left) continue;
+                const auto above = std::ranges::find_if(parts, [&](const PixelBox& part) {
+                    return part.bottom == top && part.left == left && part.right == right;
+                });
+                if (above != parts.end()) {
+                    above->bottom = bottom;
+                } else {
+                    parts.push_back({left, top, right, bottom});
+                }
+            }
+        }
+    }
+
     // Left to the GPU, a rectangle that reaches far beyond the picture would be cut into slanted triangles.
     void cutTo(const PixelBox& seen) {
-        const auto across = [&](double at) { return std::lerp(u[0], u[3], (at - x[0]) / (x[3] - x[0])); };
-        const auto down = [&](double at) { return std::lerp(v[0], v[3], (at - y[0]) / (y[3] - y[0])); };
-        setTexels(across(seen.left), across(seen.right), down(seen.top), down(seen.bottom));
+        box = seen;
+        setTexels(uAt(seen.left), uAt(seen.right), vAt(seen.top), vAt(seen.bottom));
         set({seen.left, seen.right, seen.left, seen.right}, {seen.top, seen.top, seen.bottom, seen.bottom});
     }
 
@@ -265,8 +301,20 @@ void Batches::image(const DrawState& state, const Rect& area, const Texture& tex
     }
     Piece piece(state, across, down, free ? &texels : nullptr);
     const std::uint32_t tint = packed(look.color, state);
-    if (Vertex* const to = add(piece, look.grey ? Shader::Grey : shaderFor(piece, tint), tint, &room.page)) {
-        piece.write(to, 1.0 / room.page->width, 1.0 / (room.page->height + Page::WHITE_ROWS), tint);
+    if (tint == 0) return;
+    const Shader shader = look.grey ? Shader::Grey : shaderFor(piece, tint);
+    const auto put = [&](Piece& it) {
+        if (Vertex* const to = add(it, shader, tint, &room.page))
+            it.write(to, 1.0 / room.page->width, 1.0 / (room.page->height + Page::WHITE_ROWS), tint);
+    };
+    const PixelBox seen = piece.box.cut(_clips.back());
+    if (!piece.upright || seen.empty() || !((seen.right - seen.left) * (seen.bottom - seen.top) > HUGE_PIECE))
+        return put(piece);
+    piece.findShown(seen, *texture.sheet(), room.place, _parts);
+    for (const PixelBox& box : _parts) {
+        Piece part = piece;
+        part.cutTo(box);
+        put(part);
     }
 }
 

@@ -76,6 +76,7 @@ private:
     std::vector<Vertex> _vertices;
     std::size_t _quads = 0;
     std::vector<PixelBox> _clips; // the innermost last; the first is the view
+    std::vector<PixelBox> _parts; // of the piece in hand; kept for its memory
     double _pixelScale = 1;
 };
 

@@ -4,7 +4,9 @@
 #include "stage/base/Bytes.h"
 #include "stage/base/Counted.h"
 
+#include <cstdint>
 #include <memory>
+#include <vector>
 
 namespace stage {
 
@@ -20,6 +22,8 @@ public:
 
     [[nodiscard]] const Pixels& pixels(); // decoded again when need be
     void uploaded();
+    // Nothing shows anywhere between these edges, in texels. Judged by whole cells: true is certain, false is not.
+    [[nodiscard]] bool isClear(double left, double top, double right, double bottom) const;
 
     std::shared_ptr<const Room> room; // where it stands on the GPU; none before it is first drawn
 
@@ -27,6 +31,7 @@ private:
     int _width, _height;
     Bytes _file; // empty when the pixels are kept
     Pixels _pixels;
+    std::vector<std::uint8_t> _shows; // for each cell, row by row
 };
 
 } // namespace stage

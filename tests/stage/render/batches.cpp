@@ -20,7 +20,11 @@ protected:
         _batches.begin(1136, 640, _pages);
         _batches.setView({0, 0, 1136, 640});
     }
-    static TexturePtr picture(int width, int height) { return Texture::fromPixels(Pixels(width, height)); }
+    static TexturePtr picture(int width, int height) {
+        Pixels white(width, height);
+        std::ranges::fill(white.rgba, 255);
+        return Texture::fromPixels(std::move(white));
+    }
 
     Pages _pages{8192};
     Batches _batches;
@@ -86,6 +90,19 @@ TEST_F(BatchesTest, SetMuchThatIsUprightApartFromTurnedPieces) {
         _batches.image({.matrix = {1, kind == 'T' ? 0.1 : 0, 0, 1, 0, 0}}, {0, 0, side, side}, *texture, {});
     }
     EXPECT_EQ(_batches.uprightStretches(), (std::vector<std::size_t>{2, 5, 8, 10}));
+}
+
+TEST_F(BatchesTest, LeaveOutTheHoleOfAHugePieceAndWhatIsNotSeenAtAll) {
+    Pixels frame(100, 100);
+    for (std::size_t i = 0; i < 100 * 100; ++i) frame.rgba[i * 4] = i % 100 % 99 == 0 || i / 100 % 99 == 0 ? 255 : 0;
+    const TexturePtr texture = Texture::fromPixels(std::move(frame));
+    _batches.image({.alpha = 0.001}, {0, 0, 512, 512}, *texture, {});
+    _batches.image({}, {0, 0, 512, 512}, *texture, {});
+    ASSERT_EQ(_batches.quads(), 4U);
+    double covered = 0;
+    for (const Vertex* at = _batches.vertices(); at < _batches.vertices() + 16; at += 4)
+        covered += (at[3].x - at[0].x) * (at[3].y - at[0].y);
+    EXPECT_EQ(covered, 512 * 512 - 448 * 448);
 }
 
 TEST_F(BatchesTest, LongListsAreDrawnWhereTheyAreSeen) {

@@ -137,6 +137,38 @@ TEST_F(Pieces, TakeTheirTintWhateverTheirSize) {
     }
 }
 
+// The clear parts of a huge piece are left out. A small clip has it drawn whole, and that must look the same.
+TEST_F(Pieces, ThatAreMostlyHoleLoseNothing) {
+    Pixels pixels(101, 67);
+    paint(pixels, 0, 0, 101, 2, 0xFF8000);
+    paint(pixels, 100, 0, 1, 67, 0x00FF80);
+    for (int i = 0; i < 13; ++i) paint(pixels, 3 + i * 7, 4 + i * 29 % 60, 1, 1, 0xFFFFFF);
+    const auto holder = _root->addChild(make<Container>());
+    const auto image = holder->addChild(make<Image>(Texture::fromPixels(std::move(pixels))));
+    constexpr int SIDE = 160;
+    for (const double scale : {4.6, -4.7}) {
+        image->setScale(scale);
+        image->setPosition(scale > 0 ? -7.4 : 476.3, scale > 0 ? 3.2 : 317.5);
+        holder->setClip(std::nullopt);
+        const Pixels whole = _stage.picture();
+        int lit = 0, unlike = 0;
+        for (int top = 0; top < whole.height; top += SIDE) {
+            for (int left = 0; left < whole.width; left += SIDE) {
+                holder->setClip(Rect{static_cast<double>(left), static_cast<double>(top), SIDE, SIDE});
+                const Pixels part = _stage.picture();
+                for (int y = top; y < std::min(top + SIDE, whole.height); ++y) {
+                    for (int x = left; x < std::min(left + SIDE, whole.width); ++x) {
+                        lit += part.at(x, y)[1] != whole.at(whole.width - 1, whole.height - 1)[1];
+                        unlike += std::abs(part.at(x, y)[1] - whole.at(x, y)[1]) > 4;
+                    }
+                }
+            }
+        }
+        EXPECT_GT(lit, 5000) << scale;
+        EXPECT_EQ(unlike, 0) << scale;
+    }
+}
+
 // The corners choose what is shown; a trimmed picture is mirrored and cut as if its margins were there.
 TEST_F(Pieces, CornersMirrorAndCutTrimmedPictures) {
     Pixels pixels(20, 10);
