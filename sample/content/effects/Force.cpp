@@ -55,20 +55,21 @@ void emit(Act& it, const Force& force) {
                     line = pieces::streak(190, 14, pale);
         constexpr double way = 0.5, far = 820;
         const auto cone = [&](const Piece& piece, int count, double seconds, double wide, double from, double to,
-                              double turn, double strength = 1) {
+                              std::optional<double> turn, double strength = 1) {
             for (int i = 0; i < count; ++i) {
                 const double side = ((i * 7 % count) / (count - 1.0) - 0.5) * 2 * wide;
                 it.show(piece, {.at = seconds * i / count,
                                 .every = seconds,
                                 .x = {{0, 0}, {seconds, far}},
                                 .y = {{0, 0}, {seconds, side}},
-                                .turn = {{0, side * 0.06}, {seconds, side * 0.06 + turn}},
+                                .turn = turn ? Curve{{0, side * 0.06}, {seconds, side * 0.06 + *turn}} : Curve(0),
                                 .size = {{0, from}, {seconds, to}},
                                 .alpha = {{0, strength}, {seconds * 0.7, strength * 0.8}, {seconds, 0}}});
             }
         };
-        cone(puff, 20, way, 170, 0.35, 2.6, 0, 0.6);
-        cone(core, 10, way * 0.8, 70, 0.4, 1.7, 0, 0.4);
+        // What is round stays upright: it looks the same, and is drawn several times faster.
+        cone(puff, 20, way, 170, 0.35, 2.6, std::nullopt, 0.6);
+        cone(core, 10, way * 0.8, 70, 0.4, 1.7, std::nullopt, 0.4);
         cone(line, 9, way * 0.7, 190, 0.7, 1.3, 0);
         cone(force.thing, 18, way * 1.2, 230, 0.4, 1.8, force.spin * 2);
         for (int i = 0; i < 4; ++i) // the tone that carries it all
