@@ -33,18 +33,25 @@ struct Frames {
 
 class PlayedGame final : public Journey {
 public:
+    PlayedGame() : Journey(1136) {} // not yet started
     // At rest on the home page, with the news closed.
-    explicit PlayedGame(const std::string& account) : Journey(1136) {
+    explicit PlayedGame(const std::string& account) : PlayedGame() {
         goHome(account);
         tap("閉じる");
         rest();
     }
-    using Journey::goBack, Journey::hold, Journey::rest, Journey::tap, Journey::waitFor;
+    using Journey::become, Journey::goBack, Journey::hold, Journey::rest, Journey::tap, Journey::waitFor;
     using Journey::hand, Journey::stage, Journey::world;
 
     static void once(benchmark::internal::Benchmark* it) { it->UseManualTime()->Iterations(1); }
 
     void measureFrames(benchmark::State& state, const Frames& frames) {
+        const double seconds = secondsOf(frames);
+        for (auto _ : state) state.SetIterationTime(seconds);
+        atMostFrames(state, frames.limit);
+    }
+
+    [[nodiscard]] double secondsOf(const Frames& frames) {
         (void)stage.picture(); // no frame on the way here was drawn, so this one has all textures to upload
         std::vector<double> seconds;
         do {
@@ -56,9 +63,7 @@ public:
             seconds.push_back(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
         } while (frames.until ? !frames.until() : std::ssize(seconds) < frames.count);
         std::ranges::sort(seconds);
-        const auto chosen = static_cast<std::size_t>(frames.quantile * static_cast<double>(seconds.size() - 1));
-        for (auto _ : state) state.SetIterationTime(seconds[chosen]);
-        atMostFrames(state, frames.limit);
+        return seconds[static_cast<std::size_t>(frames.quantile * static_cast<double>(seconds.size() - 1))];
     }
 
 private:

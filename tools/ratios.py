@@ -44,7 +44,7 @@ def line(name, rounds):
     else:
         figures, unit, limit = ours, "ms", first.get("limit_ms")
 
-    text = f"{base:38}{median(ours):9.3f} ms" + (f"{median(plain):9.3f} ms" if plain else " " * 12)
+    text = f"{base:52}{median(ours):9.3f} ms" + (f"{median(plain):9.3f} ms" if plain else " " * 12)
     digits = 2 if median(figures) >= 0.1 else 3
     text += f"{median(figures):9.{digits}f} {unit:7}" + f"{min(figures):.{digits}f} to {max(figures):.{digits}f}".ljust(19)
     if limit is not None:
@@ -53,7 +53,7 @@ def line(name, rounds):
 
 
 count, pattern, programs = int(sys.argv[1]), sys.argv[2], sys.argv[3:]
-print(f"{f'rounds: {count}':38}{'ours':>12}{'plain':>12}{'median':>9}{'':8}{'range':19}limit", flush=True)
+print(f"{f'rounds: {count}':52}{'ours':>12}{'plain':>12}{'median':>9}{'':8}{'range':19}limit", flush=True)
 for program in programs:
     rounds = [one_round(program, pattern) for _ in range(count)]
     for name in rounds[0]:
