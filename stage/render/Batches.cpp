@@ -158,6 +158,22 @@ struct Batches::Piece {
         setTexels(across.texelFrom + insetX, across.texelTo - insetX, down.texelFrom + insetY, down.texelTo - insetY);
     }
 
+    // Texels to a pixel where these are many in both directions, else 0. Such a piece then keeps as far from its
+    // neighbours on the sheet as `Shader::Reduced` looks round.
+    int reduce() {
+        constexpr double FEWEST = 4, MOST = 12, REACH = 0.375;
+        const auto square = [](double a, double b) { return a * a + b * b; };
+        const double wide = u[3] - u[0], high = v[3] - v[0];
+        const double across = square(x[1] - x[0], y[1] - y[0]), down = square(x[2] - x[0], y[2] - y[0]);
+        if (!(wide * wide >= across * FEWEST * FEWEST && high * high >= down * FEWEST * FEWEST)) return 0;
+        if (across < 1 || down < 1) return 0; // no shape to lose
+        const double least = std::sqrt(std::min(wide * wide / across, high * high / down));
+        const int texels = static_cast<int>(std::min(least, MOST) / 2) * 2; // few steps make few batches
+        const double inX = std::copysign(texels * REACH, wide), inY = std::copysign(texels * REACH, high);
+        setTexels(u[0] + inX, u[3] - inX, v[0] + inY, v[3] - inY);
+        return texels;
+    }
+
     [[nodiscard]] bool isLarge() const { return (box.right - box.left) * (box.bottom - box.top) > LARGE; }
 
     // The texels of an upright piece at a column and at a row of the picture.
@@ -217,18 +233,20 @@ private:
     }
 };
 
-Vertex* Batches::add(Piece& piece, Shader shader, std::uint32_t tint, const std::shared_ptr<Page>* page) {
+Vertex* Batches::add(Piece& piece, Shader shader, std::uint32_t tint, const std::shared_ptr<Page>* page,
+                     int reduction) {
     const PixelBox& clip = _clips.back();
     const PixelBox box = piece.box;
     const PixelBox seen = box.cut(clip);
     if (seen.empty()) return nullptr;
     if (piece.upright && box != seen) piece.cutTo(seen);
     const auto joins = [&](const Batch& batch) {
-        return batch.shader == shader && batch.quads > 0 && (shader != Shader::OneTint || batch.tint == tint) &&
-               (!page || !batch.page || batch.page == *page) && (batch.clip == clip || box.cut(batch.clip) == seen);
+        return batch.shader == shader && batch.reduction == reduction && batch.quads > 0 &&
+               (shader != Shader::OneTint || batch.tint == tint) && (!page || !batch.page || batch.page == *page) &&
+               (batch.clip == clip || box.cut(batch.clip) == seen);
     };
     if (_batches.empty() || !joins(_batches.back())) {
-        _batches.push_back({.shader = shader, .clip = clip, .firstQuad = _quads, .tint = tint});
+        _batches.push_back({.shader = shader, .clip = clip, .firstQuad = _quads, .tint = tint, .reduction = reduction});
     }
     Batch& batch = _batches.back();
     if (page && !batch.page) batch.page = *page;
@@ -302,9 +320,10 @@ void Batches::image(const DrawState& state, const Rect& area, const Texture& tex
     Piece piece(state, across, down, free ? &texels : nullptr);
     const std::uint32_t tint = packed(look.color, state);
     if (tint == 0) return;
-    const Shader shader = look.grey ? Shader::Grey : shaderFor(piece, tint);
+    const int reduction = free || look.grey || state.blend == Blend::Add ? 0 : piece.reduce(); // lights are soft anyway
+    const Shader shader = look.grey ? Shader::Grey : reduction > 0 ? Shader::Reduced : shaderFor(piece, tint);
     const auto put = [&](Piece& it) {
-        if (Vertex* const to = add(it, shader, tint, &room.page))
+        if (Vertex* const to = add(it, shader, tint, &room.page, reduction))
             it.write(to, 1.0 / room.page->width, 1.0 / (room.page->height + Page::WHITE_ROWS), tint);
     };
     const PixelBox seen = piece.box.cut(_clips.back());

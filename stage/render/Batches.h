@@ -32,7 +32,8 @@ enum class Shader : std::uint8_t {
     Untinted, // these two draw the same, and faster where there is no GPU
     OneTint,
     Grey,
-    Plain
+    Plain,
+    Reduced // the mean of all that a pixel covers; a single look would leave specks that flicker
 };
 
 struct Batch {
@@ -42,6 +43,7 @@ struct Batch {
     std::size_t firstQuad = 0, quads = 0; // without any, the whole clip is filled
     std::uint32_t fill = 0;
     std::uint32_t tint = 0; // of its first piece, as in a vertex
+    int reduction = 0;      // `Reduced`: texels to a pixel
 };
 
 class Batches final : public Painter {
@@ -69,7 +71,7 @@ private:
     struct Axis;
     struct Piece;
     [[nodiscard]] Shader shaderFor(const Piece& piece, std::uint32_t tint) const; // of a picture in color
-    Vertex* add(Piece& piece, Shader shader, std::uint32_t tint, const std::shared_ptr<Page>* page);
+    Vertex* add(Piece& piece, Shader shader, std::uint32_t tint, const std::shared_ptr<Page>* page, int reduction = 0);
 
     Pages* _pages = nullptr;
     std::vector<Batch> _batches;

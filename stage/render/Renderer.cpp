@@ -59,6 +59,14 @@ constexpr const char* FRAGMENT_SHADERS[] = {
         vec4 pixel = texture2D(sheet, at);
         gl_FragColor = vec4(vec3(dot(pixel.rgb, vec3(0.299, 0.587, 0.114))), pixel.a) * tint;
     })",      "void main() { gl_FragColor = tint; }",
+    R"(uniform sampler2D sheet;
+    uniform vec2 pixelOnSheet;
+    void main() {
+        vec4 sum = vec4(0.0);
+        for (float y = -0.375; y < 0.5; y += 0.25)
+            for (float x = -0.375; x < 0.5; x += 0.25) sum += texture2D(sheet, at + vec2(x, y) * pixelOnSheet);
+        gl_FragColor = sum / 16.0 * tint;
+    })",
 };
 
 [[noreturn]] void fail(const std::string& what) {
@@ -111,6 +119,7 @@ public:
         _software = drawsInSoftware();
         std::transform(std::begin(FRAGMENT_SHADERS), std::end(FRAGMENT_SHADERS), _programs, link);
         _tintOfAll = glGetUniformLocation(_programs[static_cast<int>(Shader::OneTint)], "tintOfAll");
+        _pixelOnSheet = glGetUniformLocation(_programs[static_cast<int>(Shader::Reduced)], "pixelOnSheet");
 
         std::vector<std::uint16_t> indices;
         indices.reserve(MAX_QUADS * 6);
@@ -181,6 +190,10 @@ public:
             if (batch.shader == Shader::OneTint) {
                 const auto part = [&](int shift) { return static_cast<float>(batch.tint >> shift & 0xFF) / 255; };
                 glUniform4f(_tintOfAll, part(0), part(8), part(16), part(24));
+            } else if (batch.shader == Shader::Reduced) {
+                const auto texels = static_cast<float>(batch.reduction);
+                glUniform2f(_pixelOnSheet, texels / static_cast<float>(batch.page->width),
+                            texels / static_cast<float>(batch.page->height + Page::WHITE_ROWS));
             }
             glBindTexture(GL_TEXTURE_2D, batch.page ? batch.page->texture : _white);
             for (std::size_t done = 0; done < batch.quads;) {
@@ -305,7 +318,7 @@ private:
     std::optional<Pages> _pages;
     GLuint _programs[std::size(FRAGMENT_SHADERS)]{};
     GLuint _white = 0, _canvas = 0, _framebuffer = 0;
-    GLint _largestSide = 0, _tintOfAll = 0;
+    GLint _largestSide = 0, _tintOfAll = 0, _pixelOnSheet = 0;
     int _width = 1, _height = 1;
 };
 

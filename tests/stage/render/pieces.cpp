@@ -61,6 +61,27 @@ TEST_F(Pieces, ShowNothingOfTheirNeighbours) {
     }
 }
 
+// Fine lines at a fifth of their size and less: one look for each pixel would show them as specks, or not at all.
+TEST_F(Pieces, MuchReducedShowTheMeanOfTheirOwnTexels) {
+    Pixels sheet(240, 240);
+    paint(sheet, 0, 0, 240, 240, RED);
+    paint(sheet, 20, 20, 200, 200, 0x0000FF);
+    for (int x = 20; x < 220; x += 4) paint(sheet, x, 20, 2, 200, 0x00FFFF);
+    const auto image =
+        _root->addChild(make<Image>(Texture::region(Texture::fromPixels(std::move(sheet)), {20, 20, 200, 200})));
+    for (const Pose& pose : {Pose{0.2, 200, 140, 1, 0}, {0.21, 200.4, 140.3, -1, 0}, {0.115, 200, 140, 1, 0.3}}) {
+        image->setPosition(pose.x, pose.y);
+        image->setScaleX(pose.scale * pose.mirror);
+        image->setScaleY(pose.scale);
+        image->setRotation(pose.rotation);
+        const Pixels seen = _stage.picture();
+        EXPECT_GT(count(seen, [](const std::uint8_t* p) { return p[2] > 250; }), 400);
+        EXPECT_EQ(count(seen, [](const std::uint8_t* p) { return p[2] > 250 && std::abs(p[1] - 128) > 70; }), 0)
+            << pose.scale;
+        EXPECT_EQ(count(seen, [](const std::uint8_t* p) { return p[0] > 2; }), 0) << pose.scale;
+    }
+}
+
 // Nine pieces laid out as boards are: each has its own place and size, and nothing is rounded.
 TEST_F(Pieces, MeetWithoutSeams) {
     Pixels pixels(40, 40);
