@@ -173,6 +173,8 @@ void Journey::expectSameAsServer(const std::vector<std::string>& except) {
 
 void Journey::picture(const std::string& name, const std::vector<Meant>& meant) {
     rest();
+    hand.untilIdle(); // thumbnails come in helpings
+    hand.frames(1);
     save(name, hand.flaws(meant));
 }
 

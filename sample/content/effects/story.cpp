@@ -53,30 +53,35 @@ std::vector<Effect> cursors() {
     return {cursor("cursorTap_below", 1), cursor("cursorTap_above", -1)};
 }
 
-// --- Flames lick round the edge of the screen
+// --- Flames climb the sides of the screen, and smoke gathers under its upper edge
 
 void burningEdge(Act& it, const Curve& tall) {
     const double period = 2;
+    const Piece cloud = pieces::smoke(130, 0x2A1626);
+    for (int i = 0; i < 7; ++i)
+        it.show(cloud, {.every = period,
+                        .x = Curve(-570 + 190.0 * i) + wave(12, period, i * 0.6),
+                        .y = Curve(i % 2 ? -346 : -322) + wave(6, period, i * 0.9),
+                        .wide = 1.3,
+                        .high = 0.8,
+                        .alpha = 0.85});
     constexpr Color tones[] = {0xD84A2A, 0xFF9A3A};
     for (int layer = 0; layer < 2; ++layer) {
         const double size = 190 - layer * 60.0;
         const Piece tongue = pieces::flame(size, tones[layer]);
-        const auto row = [&](Point from, Point to, int count, double turn) {
-            for (int i = 0; i < count; ++i) {
-                const double share = (i + 0.5 * layer) / (count - 1.0), start = i * 0.37 + layer * 0.2;
-                it.within({.x = from.x + (to.x - from.x) * share, .y = from.y + (to.y - from.y) * share, .turn = turn},
-                          [&] {
-                              it.within({.high = tall}, [&] {
-                                  it.show(tongue, {.every = period,
-                                                   .x = wave(7, 1, start),
-                                                   .y = -size * 0.36,
-                                                   .high = Curve(1) + wave(0.16, 0.5, start)});
-                              });
-                          });
-            }
-        };
-        row({-600, 336}, {600, 336}, 10, 0), row({-600, -336}, {600, -336}, 10, 180);
-        row({-584, -300}, {-584, 300}, 6, 90), row({584, -300}, {584, 300}, 6, -90);
+        constexpr int count = 12;
+        for (int i = 0; i < count; ++i) {
+            const double across = 2 * (i + 0.5 * layer) / (count - 1.0) - 1, start = i * 0.37 + layer * 0.2;
+            const double climb = std::pow(across, 4) * (0.85 + 0.15 * std::sin(i * 2.1));
+            it.within({.x = 580 * across, .y = 336, .wide = 1 + 0.7 * climb, .high = 1 + 2.6 * climb}, [&] {
+                it.within({.high = tall}, [&] {
+                    it.show(tongue, {.every = period,
+                                     .x = wave(7, 1, start),
+                                     .y = -size * 0.36,
+                                     .high = Curve(1) + wave(0.16, 0.5, start)});
+                });
+            });
+        }
     }
     it.drift(pieces::glow(7, 0xFFD070),
              {.every = period, .count = 20, .area = {-580, 60, 1160, 280}, .x = 30, .y = -420, .sway = 22, .seed = 3});
@@ -314,10 +319,12 @@ void gives(Act& it, bool yell) {
                                                                                    .flat = 0.6,
                                                                                    .spin = yell ? 0.0 : 500.0,
                                                                                    .size = 1});
-        pieces::spell(
-            it, yell ? "エール！" : "祈り",
-            {.size = 84, .bottom = tone, .line = yell ? 0x6A1E14 : 0x1A3A6A, .outer = yell ? 0x8A2A1E : 0x1E3A7A},
-            {.at = 0.4, .apart = 0.08, .y = 142});
+        pieces::spell(it, yell ? "エール！" : "祈り",
+                      {.size = 84,
+                       .bottom = tone.lit(0.45),
+                       .line = yell ? 0x6A1E14 : 0x1A3A6A,
+                       .outer = yell ? 0x8A2A1E : 0x1E3A7A},
+                      {.at = 0.4, .apart = 0.08, .y = 142});
     });
 }
 

@@ -266,7 +266,7 @@ void greatSuccess(Act& it) {
     it.show(pieces::rays(250, 16, 0xFFD04A), {.size = {{0, 0}, {0.3, 1}, {2, 1.1}}, .high = 0.4, .alpha = 0.9});
     it.rings(pieces::ring(300, 4, 0xFFF3C8), {.at = 0.3, .lasts = 0.8, .count = 3, .flat = 0.4});
     pieces::spell(it, "大成功！",
-                  {.size = 66, .bottom = 0xFF6A2E, .line = 0x6A1A14, .rim = 0xFFE98A, .outer = 0xA82A1E},
+                  {.size = 66, .bottom = 0xFFD23E, .line = 0x6A1A14, .rim = 0xE8502A, .outer = 0x4A1410},
                   {.at = 0.05, .apart = 0.08});
     it.burst(pieces::twinkle(18, 0xFFF6C8),
              {.at = 0.4, .lasts = 1, .count = 20, .reach = 380, .fall = 20, .flat = 0.35, .spin = 90});

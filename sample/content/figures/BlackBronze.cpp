@@ -12,8 +12,9 @@ struct Tone {
     double at;
     Color color;
 };
+// Cold and with its patina, so that it is taken for metal: in warm browns a face would pass for skin.
 constexpr std::array<Tone, 5> bronze = {
-    {{0, 0x120E16}, {0.3, 0x332A32}, {0.65, 0x483A3C}, {0.92, 0x6A5340}, {1, 0xC8A26C}}};
+    {{0, 0x0C1218}, {0.3, 0x1E2E38}, {0.62, 0x2E4C54}, {0.88, 0x4E827E}, {1, 0xA8D8C4}}};
 
 Color cast(double brightness) {
     for (std::size_t i = 1; i < bronze.size(); ++i)

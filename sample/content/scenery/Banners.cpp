@@ -20,7 +20,7 @@ namespace {
 // Where the finest stretch of each land begins.
 constexpr double finest[] = {690, 1030, 860, 780, 60, 390, 880, 380, 1180, 1024, 330, 800, 704};
 
-// Texts are written over the lower part, so it is dark and quiet.
+// Texts are written over the lower part, so it is dark and quiet: an area's by the game, an event's by `motto`.
 void frame(Canvas& c, const std::string& name, const Color& cloth, double dusk = 262) {
     const Rect r = inset(whole(c), 5);
     const double w = r.right();
@@ -32,6 +32,15 @@ void frame(Canvas& c, const std::string& name, const Color& cloth, double dusk =
     fittings(c, inset(r, -4), 46);
     ribbon(c, {22, 14, w - 39, 46}, cloth, 22);
     headline(c, name, {50, 14, w - 95, 46}, 30);
+}
+
+// In two lines, broken at the first mark.
+void motto(Canvas& c, std::string words) {
+    const std::string_view comma = "、", stop = "。";
+    const std::size_t sentence = words.find(stop),
+                      at = sentence + stop.size() < words.size() ? sentence : words.find(comma);
+    if (at != std::string::npos) words.insert(at + comma.size(), "\n");
+    c.text(words, {30, 304, 324, 62}, {.size = 21, .color = 0xFFF2D0, .edge = 5, .face = Face::Display, .leading = 2});
 }
 
 void area(Canvas& c, int id, const std::string& name) { // with its guardian, who wears black bronze by night
@@ -150,7 +159,12 @@ std::vector<Recipe> banners() {
                                          {8, festival}};
     for (const auto& row : masterRows<MEventQuestListModelData>()) {
         add(fmt::format("quest/eventlist_banner_{:03}.png", row.mst_event_quest_list_id), 384, 384, row.name,
-            events.at(row.mst_event_quest_list_id));
+            [scene = events.at(row.mst_event_quest_list_id), words = row.description](Canvas& c,
+                                                                                      const std::string& name) {
+                scene(c, name);
+                motto(c, words);
+            });
+        all.back().told += row.description;
         if (row.mst_event_quest_list_id == 8) // the news tell of it
             add("news/news_lily_festival.png", 480, 160, row.name, [](Canvas& c, const std::string& name) {
                 lanternsOverLilies(c, 4, 0.7, 172, 88);

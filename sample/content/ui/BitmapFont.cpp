@@ -12,8 +12,8 @@ namespace sample {
 
 namespace {
 
-constexpr double size = 32, margin = 3; // the outline reaches as far round the letters
-constexpr Lettering style{.size = size, .edge = 5, .edgeColor = 0x2A1C24, .weight = 1.2};
+constexpr double size = 32, margin = 4; // the outline reaches as far round the letters
+constexpr Lettering style{.size = size, .edge = 7, .edgeColor = 0x2A1C24, .weight = 1.8};
 
 // Digits are half as wide as the font is high, so that two of them fill a square.
 double widest(char32_t letter) {
@@ -34,7 +34,7 @@ stage::pack::Glyph drawLetter(char32_t letter) {
 stage::pack::Glyph drawSign(char32_t letter, const Shape& shape) {
     Canvas canvas(size + margin * 2, size + margin * 2 + 4);
     const Shape placed = shape.moved(margin, margin + 1);
-    canvas.line(placed, style.edgeColor, style.edge + 1);
+    canvas.line(placed, style.edgeColor, style.edge - 1);
     canvas.fill(placed, 0xFFFFFF);
     canvas.shade(placed, Color(0x404050, 0.45), {-1, -3}, 4);
     return {static_cast<std::uint32_t>(letter), canvas.pixels(), -margin, -margin, size * 0.94};

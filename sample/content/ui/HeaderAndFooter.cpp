@@ -40,8 +40,8 @@ void tab(Canvas& c, State state) {
 
 auto footerIcon(Icon icon, const char* caption) {
     return [=](Canvas& c) {
-        draw(c, icon, {39, 10, 42, 42});
-        c.text(caption, {6, 53, 108, 20}, {.size = 19, .edge = 3.5, .face = Face::Display});
+        draw(c, icon, {40, 8, 40, 40});
+        c.text(caption, {6, 48, 108, 20}, {.size = 18, .edge = 4.5, .face = Face::Display});
     };
 }
 
@@ -184,17 +184,17 @@ Drawings headerAndFooter() {
              const Shape plate = blob({{r.x, r.y, true},
                                        {r.right(), r.y, true},
                                        {r.right() - 3, 17},
-                                       {r.right() - 12, 36},
-                                       {r.right() - 32, 50, true},
+                                       {r.right() - 8, 37},
+                                       {r.right() - 22, 50, true},
                                        {r.x, 50, true}});
              c.cast(plate, Color(0x08060E, 0.5), {0, 3}, 5);
              c.solid(plate, Paint::linear({0, 0}, {0, 50}, {{0, 0x7C4C2A}, {1, 0x5A3520}}),
                      {.outline = 2.5, .soft = 4, .shadow = 0.4, .light = 0.3});
              const Shape inner = blob({{r.x + 5, r.y + 5, true},
-                                       {r.right() - 9, r.y + 5, true},
-                                       {r.right() - 11, 17},
-                                       {r.right() - 19, 33},
-                                       {r.right() - 36, 44.5, true},
+                                       {r.right() - 7, r.y + 5, true},
+                                       {r.right() - 9, 17},
+                                       {r.right() - 14, 35},
+                                       {r.right() - 25, 44.5, true},
                                        {r.x + 5, 44.5, true}});
              c.solid(inner, colors::parchment.lit(0.4), {.outline = 1.8, .soft = 6, .shadow = 0.2, .light = 0.3});
          }},

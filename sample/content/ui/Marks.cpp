@@ -122,10 +122,10 @@ void clapper(Canvas& c) { // it swings a little to the left
 // An area of the quest map: its bell on a frame, over a ribbon for the name.
 void place(Canvas& c) {
     const double m = c.width() / 2;
-    // The foot and the sign are dark, for the thin bright letters of the campaign and of the mark.
-    const Rect foot{m - 84, 82, 168, 44}, sign{153, 28, 86, 30};
-    c.solid(box(foot, 14), Paint::down(foot, 0x4A4060, 0x2A2238),
-            {.outline = 2.5, .soft = 5, .shadow = 0.3, .light = 0.3});
+    // The shadow and the sign are dark, for the thin bright letters of the campaign and of the mark. Most areas have no
+    // campaign, so a plate would stand empty.
+    const Rect sign{153, 28, 86, 30};
+    c.cast(box({m - 76, 84, 152, 36}, 18), Color(0x14122A, 0.78), {0, 0}, 7);
     for (const double x : {m - 26, m + 26, sign.x + 16, sign.right() - 24}) {
         const double top = x < sign.x ? 16 : sign.y + 8;
         wood(c, {x - 4, top, 8, 70 - top}, 3);
@@ -216,6 +216,7 @@ Drawings marks() {
         {"cursorEvItem",
          [](Canvas& c) {
              // Small enough that an arrow pointing up ends below the item's name.
+             c.fill(circle({60, 60}, 32), Color(0x282830, 0.92));
              c.line(circle({60, 60}, 32), Color(0x303038), 9);
              c.line(circle({60, 60}, 32), Color(0xE8E8EC), 5);
              const Shape tip = polygon({{87, 40}, {108, 60}, {87, 80}, {90, 60}});

@@ -31,7 +31,7 @@ void lightBoard(Canvas& c, const Rect& r) {
 
 // Titles are written over it, so the line runs below them and only its ends carry ornaments.
 void divider(Canvas& c, bool upright) {
-    const double length = upright ? c.height() : c.width(), at = upright ? c.width() / 2 : c.height() - 4;
+    const double length = upright ? c.height() : c.width(), at = upright ? c.width() / 2 : c.height() - 3;
     const auto turn = [&](const Shape& shape) { return upright ? shape.placed({0, 1, 1, 0, 0, 0}) : shape; };
     const Color line = 0x9A6B3C;
     c.line(turn(thread({{10, at}, {length - 10, at}})),
@@ -39,8 +39,8 @@ void divider(Canvas& c, bool upright) {
                          {{0, line.faded(0)}, {0.15, line}, {0.85, line}, {1, line.faded(0)}}),
            2);
     for (const double x : {length * 0.12, length * 0.88}) {
-        const Shape diamond = turn(polygon({{x - 9, at}, {x, at - 3.2}, {x + 9, at}, {x, at + 3.2}}));
-        c.solid(diamond, colors::brass.lit(0.2), {.outline = 1.5, .soft = 3, .shadow = 0.3, .light = 0.5});
+        const Shape diamond = turn(polygon({{x - 8, at}, {x, at - 2.2}, {x + 8, at}, {x, at + 2.2}}));
+        c.solid(diamond, colors::brass.lit(0.2), {.outline = 1.2, .ink = line, .soft = 3, .shadow = 0.3, .light = 0.5});
     }
 }
 
@@ -78,9 +78,16 @@ Drawings panels() {
          [](Canvas& c) {
              const Rect r = inset(whole(c), 3);
              metal(c, box(r, 12), r, colors::brass, 2);
-             sunk(c, inset(r, 5), 8, 0xFFFBF0, 0.35);
+             sunk(c, inset(r, 4), 8, 0xFFFBF0, 0.35);
          }},
-        {"infoBar_3pts", [](Canvas& c) { band(c, inset(whole(c), 0, 1), Color(0x141022, 0.82), colors::brass); }},
+        {"infoBar_3pts",
+         [](Canvas& c) {
+             // It rises from behind the footer, and is opaque: the frames of lists and the chat bar lie beneath it.
+             const Rect r{1.5, 1, c.width() - 3, c.height() + 12};
+             c.fill(box(r, 12), Paint::down(whole(c), 0x2E2A48, 0x1A1630));
+             c.line(box(inset(r, 1.5), 11), colors::brass, 1.5);
+             c.line(box(r, 12), colors::ink, 1.5);
+         }},
         {"captionBase_3pts", [](Canvas& c) { c.fill(box(whole(c), 7), Color(0x2A1E34, 0.5)); }},
         {"plateCaptionBoard",
          [](Canvas& c) {
@@ -132,11 +139,12 @@ Drawings panels() {
                          {.outline = 2.5, .soft = 4, .shadow = 0.3, .light = 0.5});
              }
          }},
-        {"partsCommon_scrollBar_rail", [](Canvas& c) { c.fill(box(whole(c), 4), Color(0x1A1426, 0.65)); }},
+        // Slim, since a list that fits its window shows the slider at full length.
+        {"partsCommon_scrollBar_rail", [](Canvas& c) { c.fill(box(inset(whole(c), 2, 0), 2), Color(0x1A1426, 0.25)); }},
         {"partsCommon_scrollBar_slider",
          [](Canvas& c) {
-             c.fill(box(whole(c), 4), colors::ink);
-             c.fill(box(inset(whole(c), 1.2), 2.8), Paint::linear({0, 0}, {8, 0}, {{0, 0xFFE9A8}, {1, 0xC58A35}}));
+             c.fill(box(inset(whole(c), 1, 0), 3), colors::ink.faded(0.55));
+             c.fill(box(inset(whole(c), 2, 1), 2), 0xD29A40);
          }},
         {"bgShop_dimming", [](Canvas& c) { veil(c, Color(0x10142A, 0.72)); }},
         {"tutorial_chara_select_dim",
@@ -159,13 +167,13 @@ Drawings panels() {
          }},
         {"popBalloon",
          [](Canvas& c) {
-             // Its words begin 12 from its left edge.
+             // Its words begin 12 from its left edge; its tail points at the guide's chin.
              const Shape balloon = blob({{3, 66},
                                          {9, 42},
                                          {27, 36, true},
-                                         {34, 36, true},
-                                         {30, 6, true},
-                                         {58, 36, true},
+                                         {172, 36, true},
+                                         {165, 8, true},
+                                         {196, 36, true},
                                          {253, 36},
                                          {271, 42},
                                          {277, 66},
@@ -180,8 +188,10 @@ Drawings panels() {
          }},
         {"paramSpace_9pts",
          [](Canvas& c) {
-             sunk(c, inset(whole(c), 1.5), 9, 0xFFF8E2, 0.3);
-             c.line(box(inset(whole(c), 4), 7), colors::brass.faded(0.7), 1.2);
+             // Only a shade of the paper: most units have no bonus, and it must not look like a field to fill in.
+             const Shape hollow = box(inset(whole(c), 2), 9);
+             c.fill(hollow, Color(0xB98440, 0.13));
+             c.shade(hollow, Color(0x6A4420, 0.16), {0, 2}, 4);
          }},
         {"valueBase_9pts",
          [](Canvas& c) {

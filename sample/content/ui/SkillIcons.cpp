@@ -494,6 +494,8 @@ void skillTile(Canvas& canvas, int element, const std::function<void(Canvas&)>& 
         for (const double radius : {30.0, 48.0, 66.0, 84.0})
             canvas.line(circle({60, 60}, radius), Color(0xFFFFFF, 0.13), 3);
         canvas.placed({0.9, 0, 0, 0.9, 6, 6}, [&] { motif(canvas); });
+        // A skill's level is written over the foot, in thin white letters.
+        canvas.fill(box({0, 74, 120, 46}), Paint::down({0, 74, 0, 30}, Color(0x14122A, 0), Color(0x14122A, 0.55)));
     });
     canvas.line(box(inset(r, 4), 12), Color(0xFFF0C0, 0.55), 1.8);
     canvas.line(tile, colors::ink, 4);

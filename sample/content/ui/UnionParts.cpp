@@ -93,9 +93,9 @@ Drawings unionParts() {
         {"union_metalbase_3pt", metalStrip},
         {"union_chatBar_3pts",
          [](Canvas& c) {
-             const Rect r{2, 2, c.width() - 4, 44};
-             metal(c, box(r, 14), r);
-             sunk(c, inset(r, 5), 10, colors::parchment, 0.2); // its line is written in brown
+             const Rect r{2, 1, c.width() - 4, 46};
+             metal(c, box(r, 13), r, colors::brass, 2);
+             c.fill(box(inset(r, 3.5), 10), 0xFFFAEA); // its line is written in brown
          }},
         {"union_close_button_usual", [](Canvas& c) { closeButton(c, false); }},
         {"union_close_button_over", [](Canvas& c) { closeButton(c, true); }},

@@ -63,7 +63,9 @@ const std::string& UnionUserInputForm::joiningLimitSelectedLabel() const {
 std::shared_ptr<InputTextDisplayArea> UnionUserInputForm::addLongText(const LongText& field) {
     const double top = field.y + CAPTION_HEIGHT;
     addChild(captionAt(field.caption, field.y));
-    addAt(*this, stage::make<CommonInputBasePanel>(FIELD_WIDTH, field.height), {LEFT, top});
+    // Cut both ways, or its frame would grow thick with its height.
+    using TallInputPanel = CommonPanel<Scale9Image, "inputField_3pts", 48, 24, 8, 16>;
+    addAt(*this, stage::make<TallInputPanel>(FIELD_WIDTH, field.height), {LEFT, top});
     const auto area = InputTextManager::instance().createTextArea(field.text, {.width = FIELD_WIDTH - 32,
                                                                                .height = field.height - 16,
                                                                                .maxChars = TEXT_LENGTH,

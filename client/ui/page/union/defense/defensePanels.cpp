@@ -108,13 +108,13 @@ UnionDefenseDeckEditPanel::UnionDefenseDeckEditPanel() {
 }
 
 void UnionDefenseDeckEditPanel::addSlot(int position, const Unit& unit) {
-    const Point place{65 + SLOT_PITCH * (position - 1), 32};
+    const Point place{65 + SLOT_PITCH * (position - 1), 26};
     std::shared_ptr<stage::DisplayObject> slot;
     if (unit) {
         const auto icon = addPartyUnit(*this, position, *unit, place);
         constexpr double SCALE = 0.8; // between the slot and the leader's skill
         addAt(*this, stage::make<UnitParameterPanel>(*unit, *icon->masterUnitData, true),
-              {place.x + (UnitIcon::UNIT_ICON_WIDTH - UnitParameterPanel::WIDTH * SCALE) / 2, place.y + 140})
+              {place.x + (UnitIcon::UNIT_ICON_WIDTH - UnitParameterPanel::WIDTH * SCALE) / 2, place.y + 136})
             ->setScale(SCALE);
         slot = icon;
     } else {
@@ -128,14 +128,15 @@ void UnionDefenseDeckEditPanel::addSlot(int position, const Unit& unit) {
 }
 
 void UnionDefenseDeckEditPanel::addLeaderSkill(const TUserUnitModelData& leader) {
-    constexpr double TOP = 284, TEXT_X = 96, STRIP_WIDTH = 652;
+    constexpr double TOP = 274, TEXT_X = 96, STRIP_WIDTH = 652;
     const UnitSkill skill = unitSkills(leader, *UnitIcon::masterUnit(leader.mst_unit_id))[UnitSkill::LEADER];
-    addAt(*this, commonImage("dividerHorizontal"), {32, TOP - 34})->setWidth(WIDTH - 64);
+    addAt(*this, commonImage("dividerHorizontal"), {32, TOP - 45})->setWidth(WIDTH - 64);
     addAt(*this, stage::make<PlateCaptionBoard>(getString("リーダースキル"), true, 216, stage::Rect{56, 17, 128, 30}),
-          {TEXT_X - 24, TOP - 18});
-    const auto icon = addAt(*this, commonImage("iconSkill_leader"), {32, TOP + 4});
+          {TEXT_X - 4, TOP - 12})
+        ->setScale(56.0 / 64);
+    const auto icon = addAt(*this, commonImage("iconSkill_leader"), {32, TOP + 8});
     icon->setScale(52 / icon->width());
-    addChild(brownLine(skill.name, {TEXT_X + 204, TOP, STRIP_WIDTH - 204, 30}, TextFieldUtil::TEXT_SIZE_M));
-    addAt(*this, stage::make<CommonTextSpaceBasePanel>(STRIP_WIDTH), {TEXT_X, TOP + 30});
-    addChild(whiteLine(skill.description, {TEXT_X + 12, TOP + 30, STRIP_WIDTH - 24, 32}, TextFieldUtil::TEXT_SIZE_S));
+    addChild(brownLine(skill.name, {TEXT_X + 196, TOP + 1, STRIP_WIDTH - 196, 30}, TextFieldUtil::TEXT_SIZE_M));
+    addAt(*this, stage::make<CommonTextSpaceBasePanel>(STRIP_WIDTH), {TEXT_X, TOP + 34});
+    addChild(whiteLine(skill.description, {TEXT_X + 12, TOP + 34, STRIP_WIDTH - 24, 32}, TextFieldUtil::TEXT_SIZE_S));
 }
