@@ -375,7 +375,7 @@ protected:
 AT_BOTH_WIDTHS(ShopPictures);
 
 TEST_P(ShopPictures, OfEveryScreen) {
-    change("otori", [](auto& status) { status.max_unit = 300; });
+    change("otori", [](auto& status) { status.stamina = 0, status.max_unit = 200; });
     world.putMasterRow("mst_gacha", {{"mst_gacha_id", 6},
                                      {"mst_gacha_category_id", 2},
                                      {"gacha_type", 1},
@@ -385,6 +385,11 @@ TEST_P(ShopPictures, OfEveryScreen) {
     arrive("otori");
     visit("shop");
     picture("shop-top", {{"NavigatorUnit", "she stands behind the footer"}});
+    for (const auto& [button, name] : {std::pair{"AP回復", "shop-stamina"}, {"ユニットBOX拡張", "shop-box"}}) {
+        tap(button);
+        picture(name, {{"NavigatorUnit", "she stands behind the footer"}});
+        goBack();
+    }
     tap("オーブ購入");
     picture("shop-orbs", {{"NavigatorUnit", "she stands behind the footer"}});
     askForThirteen();
@@ -408,6 +413,7 @@ TEST_P(ShopPictures, OfEveryScreen) {
     tapThrough();
 
     reveal("draw-2-2");
+    picture("gacha-question");
     tap("はい");
     waitFor(PROMPT);
     watch();

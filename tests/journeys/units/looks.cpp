@@ -144,6 +144,7 @@ TEST_P(UnitPictures, Pages) {
     open("編成");
     picture("unit-deck");
     tap("empty-slot-1");
+    picture("unit-deck-choice");
     tapUnit(ofKind(22).user_unit_id);
     picture("unit-comparison");
     open("進化アイテム");
