@@ -183,6 +183,12 @@ void setDefenseParty(Realm& realm, int unionId, const DefenseParty& party) {
     for (const auto& unit : party) guards.push_back(unit ? Guard{unit->user_id, unit->user_unit_id} : Guard());
 }
 
+void renumberGuard(Realm& realm, const Player& owner, int from, int to) {
+    if (owner.union_id == 0) return;
+    for (Guard& guard : realm.of<Defense>(owner.union_id).guards)
+        if (guard.user_id == owner.id() && guard.user_unit_id == from) guard.user_unit_id = to;
+}
+
 Value byPosition(const DefenseParty& party) {
     Value positions;
     for (std::size_t i = 0; i < party.size(); ++i)

@@ -20,7 +20,8 @@ struct LentUnit {
 // Without the units that are no longer dispatched. It has a leader unless the union has no dispatched unit at all.
 DefenseParty defenseParty(Realm& realm, int unionId);
 void setDefenseParty(Realm& realm, int unionId, const DefenseParty& party);
-[[nodiscard]] stage::Value byPosition(const DefenseParty& party); // {"position_1": row, …}
+void renumberGuard(Realm& realm, const Player& owner, int from, int to); // a unit keeps its place under a new id
+[[nodiscard]] stage::Value byPosition(const DefenseParty& party);        // {"position_1": row, …}
 
 // --- The battle ---
 struct BattleWindow {

@@ -4,6 +4,7 @@
 
 #include "client/database/data/units.h"
 #include "sample/server/Endpoint.h"
+#include "sample/server/unionFront.h"
 #include "sample/world/values.h"
 
 #include <algorithm>
@@ -165,6 +166,7 @@ Value transform(Call& call, const Recipe& recipe, const char* scale) {
         places.insert(places.end(), {&deck.position_1, &deck.position_2, &deck.position_3, &deck.position_4});
     for (int* const place : places)
         if (*place == baseId) *place = unit.user_unit_id;
+    renumberGuard(call.realm, player, baseId, unit.user_unit_id);
     return {{"user_unit", toValue(unit)}};
 }
 

@@ -3,6 +3,7 @@
 #include "client/server/data/UnionDefenseDeckData.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/ui/page/growth/evolutionPages.h"
+#include "sample/server/unionFront.h"
 #include "tests/journeys/growth/Growth.h"
 
 namespace {
@@ -113,11 +114,16 @@ TEST_F(Recipes, ASlotIsSwappedAndRefusalsLeaveTheTabAsItWas) {
 TEST_F(Recipes, ALentUnitStaysLentInItsNewFormAndIsNobodysMaterial) {
     const int lent = give("otori", 21, 30);
     change("otori", [&](sample::Player& player) { player.defense_1 = lent; });
+    const auto guards = [&] { return world.with([](auto& game) { return defenseParty(game.realm, 7); }); };
+    sample::DefenseParty party = guards();
+    party[2] = TUserUnitModelData{.user_unit_id = lent, .user_id = world.player("otori").id()};
+    world.with([&](auto& game) { setDefenseParty(game.realm, 7, party); });
     comeHome("otori");
     chooseForEvolution(lent);
     const int evolved = carryOut("exec_evolution_unit").user_unit_id;
     ASSERT_NE(evolved, lent);
     EXPECT_EQ(playerOnServer().defense_1, evolved);
+    EXPECT_EQ(guards()[2].value_or(TUserUnitModelData()).user_unit_id, evolved) << "it keeps its place in the party";
     EXPECT_EQ(UnionDefenseDeckData::instance().position1UnitId, evolved) << "the next dispatch sends it along";
     open("売却");
     EXPECT_THAT(choosable(), testing::Not(testing::Contains(evolved)));
