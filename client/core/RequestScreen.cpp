@@ -114,10 +114,12 @@ void RequestScreen::showError(const std::string& body, ErrorPopup popup) {
 
 // An awaited answer closes the dialog on top, which must be the confirmation that asked for it. Were that a poller's
 // question, the confirmation would come back and could be paid again. So a question waits for that answer, and requests
-// that fail together share one.
-void RequestScreen::askForRetry(Call retry, bool locksBars) {
-    if (DialogController::isExecuting() || (runState<Line>().isAwaited && ConnectingView::instance().isShowing())) {
-        DelayFrameUtil::call(1, [retry, locksBars] { askForRetry(retry, locksBars); });
+// that fail together share one. A poller's also waits for a change of pages, which may be the poller's end.
+void RequestScreen::askForRetry(Call retry, bool locksBars, const std::optional<stage::Life>& asker) {
+    if (asker && asker->over()) return;
+    if (DialogController::isExecuting() || (asker && PageController::isExecuting()) ||
+        (runState<Line>().isAwaited && ConnectingView::instance().isShowing())) {
+        DelayFrameUtil::call(1, [=] { askForRetry(retry, locksBars, asker); });
         return;
     }
     const std::shared_ptr<Question> question = openQuestion();

@@ -225,7 +225,7 @@ void APIBase::failed() {
     const Ended ended(*this);
     if (isOfEarlierSession()) return;
     _hasFailed = true;
-    if (!ioErrorHandler()) showRetryDialog(true);
+    if (!isUnwanted() && !ioErrorHandler()) showRetryDialog(true);
 }
 
 void APIBase::checkStatusCode() {
@@ -233,7 +233,7 @@ void APIBase::checkStatusCode() {
     if (!isSuccess || !isUsable()) {
         if (isSuccess) _responseData = incomprehensible();
         _hasFailed = true;
-        if (!ngStatusProcess()) showFailure();
+        if (!isUnwanted() && !ngStatusProcess()) showFailure();
         return;
     }
     okStatusProcess();
@@ -342,7 +342,7 @@ void APIBase::showRetryDialog(bool locksBars) {
         if (!std::exchange(*isSpent, true)) self->retry();
     };
     const auto question = std::make_shared<const char>(); // lives as long as the dialog, also beneath others
-    RequestScreen::askForRetry([retryOnce, question] { retryOnce(); }, locksBars);
+    RequestScreen::askForRetry([retryOnce, question] { retryOnce(); }, locksBars, _request.asker);
     if (isPoll) return;
     pollUntil([asked = std::weak_ptr(question)] { return asked.expired() && !RequestScreen::isPageChanging(); },
               [retryOnce, drops = state().drops] {

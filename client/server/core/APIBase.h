@@ -33,12 +33,14 @@
 #pragma once
 
 #include "client/server/core/RequestScreen.h"
+#include "stage/base/Disposable.h"
 #include "stage/base/Retired.h"
 #include "stage/data/Value.h"
 
 #include <functional>
 #include <initializer_list>
 #include <memory>
+#include <optional>
 #include <string>
 
 class APIBase : public std::enable_shared_from_this<APIBase> {
@@ -58,6 +60,8 @@ public:
         // dropped. If no other callback came before it, the player is on the way to the title, or has left the
         // question.
         std::function<void()> endCallback = {};
+        // Of a poll: whoever wants its answer. A failure after their end shows nothing.
+        std::optional<stage::Life> asker = {};
     };
 
     virtual ~APIBase();
@@ -137,6 +141,7 @@ private:
     void received(stage::Value answer);
     void failed();
     [[nodiscard]] bool isOfEarlierSession() const;
+    [[nodiscard]] bool isUnwanted() const { return _request.asker && _request.asker->over(); }
     void showFailure();
     void showRetryDialog(bool locksBars);
     void awaitResend();

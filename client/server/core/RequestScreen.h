@@ -1,7 +1,10 @@
 // All that requests put on the screen. They know no view: the application defines these, in client/core.
 #pragma once
 
+#include "stage/base/Disposable.h"
+
 #include <functional>
+#include <optional>
 #include <string>
 
 namespace stage {
@@ -29,7 +32,8 @@ public:
     // --- Dialogs. None of them is lost in a change of dialogs. ---
     static void showMessage(const std::string& body, Call confirmed, bool aboveAll); // in place of all others
     static void showError(const std::string& body, ErrorPopup popup);
-    static void askForRetry(Call retry, bool locksBars);
+    static void askForRetry(Call retry, bool locksBars,
+                            const std::optional<stage::Life>& asker = {}); // not after its end
     static void showBadVersion(bool aboveAll);
     static void closeDialog(int count = 1); // all of them for 0
 

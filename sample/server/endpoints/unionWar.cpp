@@ -43,6 +43,8 @@ struct LastAttack {
     std::int64_t window_end = 0;
     bool has_ended = false;
     Value answer; // to the clear, for a client that never got it
+
+    [[nodiscard]] bool isWon() const { return answer.isMap(); }
 };
 FIELDS(LastAttack, token, deed, deck_index, points, window, retry_num, window_end, has_ended, answer)
 
@@ -220,7 +222,7 @@ Value payWin(Call& call, LastAttack& attack) {
 
 Value clearAttack(Call& call) {
     LastAttack& attack = attackNamedIn(call);
-    if (!attack.has_ended) attack.answer = payWin(call, attack);
+    if (!attack.isWon()) attack.answer = payWin(call, attack); // also after a give-up whose answer was lost
     Value data = attack.answer, status = statusRow(call.player);
     for (const Value& box : data["charisma_items"].items()) // the client adds their orbs by itself
         if (box["item_type"].toInt32() == ItemType::ORB)
@@ -232,7 +234,7 @@ Value clearAttack(Call& call) {
 Value retryAttack(Call& call) {
     LastAttack& attack = attackNamedIn(call);
     const int number = call.fields.integer("retry_num", 1);
-    if (attack.has_ended || number <= attack.retry_num) return {};
+    if (attack.isWon() || number <= attack.retry_num) return {};
     payOrbs(call.player, 1);
     attack.retry_num = number;
     return {};

@@ -1,6 +1,7 @@
 // Union attacks from the board to the board, against the sample server.
 #include "client/battleSystem/action/scene/InitialAction.h"
 #include "client/database/model/player.h"
+#include "client/server/api/union/unionBattle.h"
 #include "client/utils/ItemType.h"
 #include "tests/journeys/unionBattle/Front.h"
 #include "tests/support/battleScreen.h"
@@ -131,6 +132,41 @@ TEST_F(Attack, IsResumedAfterAKillAndPaysOnce) {
     EXPECT_EQ(playerOnServer().units.size(), paid.units.size());
     EXPECT_EQ(commandPoints(), 270);
     expectSameAsServer();
+}
+
+TEST_F(Attack, WhoseGiveUpWasLostIsResumedAndItsWinCounts) {
+    arriveAtBoard();
+    const int meritBefore = merit();
+    chooseAttack();
+    tap("進軍する");
+    hand.until(isAt<InBattleAction>, "the fight");
+    loseNextAnswer("giveup_union_attack");
+    onScreen()->manager->giveUpQuest();
+    untilShown("リトライ");
+
+    resume();
+    fight();
+    closeResult();
+    untilHome();
+    EXPECT_EQ(merit(), meritBefore + 300);
+    expectSameAsServer();
+}
+
+// Their question waits for the start's answer, or for the change of pages, and by then nobody wants it.
+TEST_F(Attack, IsNotDisturbedByPollsThatFailAsItBegins) {
+    arriveAtBoard();
+    chooseAttack();
+    rest();
+    world.next("start_union_attack", {.delay = 500});
+    loseNextAnswer("get_union_chat");
+    hand.tap("進軍する");
+    poller().activate();
+    while (!PageController::isExecuting() && !hand.shows("リトライ")) hand.frames(1, 0); // the page stays
+    loseNextAnswer("get_union_battle_status");
+    ASSERT_TRUE(send<GetUnionBattleStatusAPI>(nullptr, PageController::currentPage()->life()));
+    hand.untilIdle();
+    hand.until([&] { return isAt<InBattleAction>() || hand.shows("リトライ"); }, "the fight");
+    EXPECT_FALSE(hand.shows("リトライ"));
 }
 
 TEST_F(Attack, IsNotOfferedAfterItsLimit) {

@@ -27,8 +27,8 @@ GetUnionChatAPI::GetUnionChatAPI(Callback completeCallback, const Query& query)
                            .completeCallback = std::move(completeCallback),
                            .isAsync = query.isAsync,
                            .mayOverlap = query.mayOverlap,
-                           .endCallback = query.endCallback}),
-      _asker(query.asker) {}
+                           .endCallback = query.endCallback,
+                           .asker = query.asker}) {}
 
 ReceiveUnionAttackCharismaItemsAPI::ReceiveUnionAttackCharismaItemsAPI(const std::string& chatId,
                                                                        const std::string& unionBattleCharismaUserItemId,

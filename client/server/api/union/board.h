@@ -18,12 +18,6 @@ public:
         stage::Life asker = {}; // a failure after its end shows nothing
     };
     GetUnionChatAPI(Callback completeCallback, const Query& query);
-
-private:
-    bool ngStatusProcess() override { return _asker.over(); }
-    bool ioErrorHandler() override { return _asker.over(); }
-
-    stage::Life _asker;
 };
 
 struct ExecUnionChatAPI final : UnionUpdateAPIBase {

@@ -20,8 +20,9 @@ Value withUnlessZero(Value fields, std::initializer_list<std::pair<const char*, 
 } // namespace
 
 GetUnionBattleStatusAPI::GetUnionBattleStatusAPI(Callback completeCallback, stage::Life asker)
-    : AuthenticateAPIBase({.file = FILE, .completeCallback = std::move(completeCallback), .isAsync = true}),
-      _asker(std::move(asker)) {}
+    : AuthenticateAPIBase(
+          {.file = FILE, .completeCallback = std::move(completeCallback), .isAsync = true, .asker = std::move(asker)}) {
+}
 
 GetUnionAttackAccompanyListAPI::GetUnionAttackAccompanyListAPI(Callback completeCallback)
     : AuthenticateAPIBase(

@@ -9,12 +9,6 @@ public:
     static constexpr const char* FILE = "get_union_battle_status";
     // A failure after the asker's end shows nothing.
     explicit GetUnionBattleStatusAPI(Callback completeCallback = nullptr, stage::Life asker = {});
-
-private:
-    bool ngStatusProcess() override { return _asker.over(); }
-    bool ioErrorHandler() override { return _asker.over(); }
-
-    stage::Life _asker;
 };
 
 class GetUnionAttackAccompanyListAPI final : public AuthenticateAPIBase {
