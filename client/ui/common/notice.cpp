@@ -4,7 +4,6 @@
 #include "client/ui/core/DialogController.h"
 
 void showNotice(const std::string& body, std::function<void()> confirmed) {
-    DialogController::afterChange([body, callback = std::move(confirmed)] {
-        DialogController::addDialog<CommonAlertDialog>({.body = body, .callback = callback}, {.stackFlag = false});
-    });
+    DialogController::addAfterChange<CommonAlertDialog>({.body = body, .callback = std::move(confirmed)},
+                                                        {.stackFlag = false});
 }

@@ -35,6 +35,13 @@ public:
         addDialog({makerOf<DialogBase, Dialog>(std::move(parameter)), options.displayPriority}, options);
     }
     static void addDialog(Entry entry, Options options);
+    // For what an answer opens, which may come in the middle of a change and must not be dropped.
+    template <class Dialog> static void addAfterChange(typename Dialog::Parameter parameter = {}) {
+        addAfterChange<Dialog>(std::move(parameter), Options());
+    }
+    template <class Dialog> static void addAfterChange(typename Dialog::Parameter parameter, Options options) {
+        afterChange([=] { addDialog<Dialog>(parameter, options); });
+    }
     // All of them for 0 and less; then `closed` runs when the last has gone, while another dialog cannot be added yet.
     static void closeDialog(int closeCount = 1, std::function<void()> closed = nullptr);
     // Also while a change is under way: the dialog that was to come does not.

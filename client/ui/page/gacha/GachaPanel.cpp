@@ -51,7 +51,7 @@ bool isUnitBoxOver() {
 }
 
 void alertIfUnitBoxOver() {
-    if (isUnitBoxOver()) DialogController::afterChange([] { DialogController::addDialog<UnitBoxOverAlertDialog>(); });
+    if (isUnitBoxOver()) DialogController::addAfterChange<UnitBoxOverAlertDialog>();
 }
 
 GachaPanel::GachaPanel(VantorAssetManager& assetManager, std::function<void(bool)> completeGachaAPICallback,

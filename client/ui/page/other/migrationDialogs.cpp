@@ -64,8 +64,7 @@ void DataMigrationInfoSetDialog::submit() {
     // After a question for a retry another dialog stands here, so the result holds nothing of the present one.
     const DataMigrationInfoSetResultDialog::Parameter result{mailAddress, password.size()};
     const auto showResult = [result](const stage::Value&) {
-        DialogController::afterChange(
-            [result] { DialogController::addDialog<DataMigrationInfoSetResultDialog>(result); });
+        DialogController::addAfterChange<DataMigrationInfoSetResultDialog>(result);
     };
     const bool isSent =
         send<PutUserMailPassAPI>(mailAddress, password, showResult, whileAlive([this] { setTouchable(true); }));

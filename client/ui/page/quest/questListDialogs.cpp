@@ -25,9 +25,7 @@ void gatherCandidates(const ChosenQuest& quest) {
             Candidates candidates = friends;
             for (const stage::Value& player : answer["data"].items())
                 candidates.push_back(TUserFriendListModel::toModelData(TUserFriendListModel::parseData(player)));
-            DialogController::afterChange([quest, candidates] {
-                DialogController::addDialog<QuestSelectAccompanyDialog>({quest, candidates});
-            });
+            DialogController::addAfterChange<QuestSelectAccompanyDialog>({quest, candidates});
         });
 }
 

@@ -52,13 +52,13 @@ void showChatBar(bool isShown) {
 }
 
 void tell(const CommonAlertDialog::Parameter& alert) {
-    DialogController::afterChange([alert] { DialogController::addDialog<CommonAlertDialog>(alert, OVER_THE_BOARD); });
+    DialogController::addAfterChange<CommonAlertDialog>(alert, OVER_THE_BOARD);
 }
 
 // The board hears of it as an observer, if it is still open.
 void tellOfDeletion(const Value&) {
     tell({.body = getString("投稿を削除しました。"), .title = getString("投稿削除"), .callback = [] {
-              closeAllDialogs();
+              DialogController::closeAll();
               poller().execSyncAPI([] {});
           }});
 }
@@ -187,7 +187,7 @@ void UnionBBS::triggeredRewardRecieveButtonHandler(const BBSBalloonData& reward)
     const std::function<void()> refresh = whileAlive([this] { _scrollView->initializeScrollContents(); });
     const auto taken = [names, refresh, chatId = reward.chatId](const Value&) {
         poller().tabDataManager().updateReceiveFlag(chatId, BBSBalloonData::CHARISMA_REWARD_HAS_RECEIVED);
-        tell({.body = getString("カリスマ報酬受け取り完了文言", names), .callback = closeAllDialogs});
+        tell({.body = getString("カリスマ報酬受け取り完了文言", names), .callback = DialogController::closeAll});
         refresh();
     };
     send<ReceiveUnionAttackCharismaItemsAPI>(reward.chatId, reward.unionBattleCharismaUserItemId,

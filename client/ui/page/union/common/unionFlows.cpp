@@ -18,11 +18,7 @@ void openUnionHomeAsNewMember() {
     fetchWhenFree<GetMyPageDataAPI>(openUnionHome);
 }
 
-void closeAllDialogs() {
-    DialogController::closeAll();
-}
-
 void tellResult(const std::string& body, std::string_view title, std::function<void()> confirmed) {
-    const CommonAlertDialog::Parameter alert{.body = body, .title = getString(title), .callback = std::move(confirmed)};
-    DialogController::afterChange([alert] { DialogController::addDialog<CommonAlertDialog>(alert); });
+    DialogController::addAfterChange<CommonAlertDialog>(
+        {.body = body, .title = getString(title), .callback = std::move(confirmed)});
 }

@@ -10,6 +10,5 @@ void openUnionHomeAsRoot(); // in place of all pages
 // For a player who has turned out to be a member: the home data first, which tells of the union.
 void openUnionHomeAsNewMember();
 
-void closeAllDialogs();
 // An alert over the open dialogs. The body is a rich text, the title a language key; without `confirmed` it closes.
 void tellResult(const std::string& body, std::string_view title, std::function<void()> confirmed = nullptr);

@@ -20,7 +20,7 @@ namespace {
 void answered(const stage::Value& answer, bool joins) {
     const std::string accepted = getString("ユニオンへの参加受付が完了しました");
     if (!isDone(answer)) {
-        tellResult(answer["message"].toText(), "ユニオン申請/加入エラー", closeAllDialogs);
+        tellResult(answer["message"].toText(), "ユニオン申請/加入エラー", DialogController::closeAll);
     } else if (joins) {
         UnionStatusData::instance().setStatus(UnionStatusData::STATUS_MEMBER);
         fetchWhenFree<GetMyPageDataAPI>(

@@ -27,7 +27,7 @@ void UnionFoundationPage::createButtonHandler() {
     if (!_form->check(*_introduction)) return;
     DialogController::addDialog<UnionFoundationConfirmationDialog>(
         {_form->unionNameText(), _form->policySelectedLabel(), _form->joiningLimitSelectedLabel(),
-         _introduction->text(), openUnionHomeAsRoot, closeAllDialogs});
+         _introduction->text(), openUnionHomeAsRoot, DialogController::closeAll});
 }
 
 void UnionFoundationConfirmationDialog::createContents() {

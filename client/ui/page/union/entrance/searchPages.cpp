@@ -3,6 +3,7 @@
 #include "client/language/getString.h"
 #include "client/server/api/union/unions.h"
 #include "client/ui/common/commonButtons.h"
+#include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
 #include "client/ui/page/union/common/SelectPanel.h"
 #include "client/ui/page/union/common/UnionCommonErrorPage.h"
@@ -43,7 +44,7 @@ void UnionSearchPage::createContents() {
     put(stage::make<CommonButtonM>(getString("検索する")), {396, 360}, RISE, DELAY)->on<stage::Triggered>([form] {
         send<SearchUnionAPI>(form->unionNameText(), UnionUtil::getPolicyNum(form->policySelectedLabel()),
                              UnionUtil::getJoiningLimitNum(form->joiningLimitSelectedLabel()),
-                             UnionCallbacks{showFound, closeAllDialogs, openUnionHomeAsNewMember});
+                             UnionCallbacks{showFound, DialogController::closeAll, openUnionHomeAsNewMember});
     });
     setTitleBar(getString("ユニオン検索"));
     PageBase::createContents();

@@ -34,7 +34,7 @@ void ask(const std::string& question, std::string_view title, const APIBase::Cal
 // Tells of the success and leads to the union's home page. When nothing was done, the list stays.
 APIBase::Callback telling(const char* body, const char* title) {
     return [=](const Value& answer) {
-        isDone(answer) ? tellResult(getString(body), title, openUnionHome) : closeAllDialogs();
+        isDone(answer) ? tellResult(getString(body), title, openUnionHome) : DialogController::closeAll();
     };
 }
 

@@ -2,6 +2,7 @@
 
 #include "client/language/getString.h"
 #include "client/server/api/union/unions.h"
+#include "client/ui/core/DialogController.h"
 #include "client/ui/core/InputTextManager.h"
 #include "client/ui/page/union/common/UnionUserInputForm.h"
 #include "client/ui/page/union/common/UnionUtil.h"
@@ -14,7 +15,7 @@ void completeAPI(const stage::Value& answer) {
     if (isDone(answer)) {
         tellResult(getString("ユニオン設定を変更しました。"), "ユニオン設定", openUnionHomeAsRoot);
     } else {
-        closeAllDialogs();
+        DialogController::closeAll();
     }
 }
 
