@@ -57,6 +57,10 @@ public:
         return getIsInSessionUseUnixTime(getUnixTimeFromDateString(start), getUnixTimeFromDateString(end));
     }
 
+    // Of a row with `start_time` and `end_time`: news, a draw, an offer, a campaign.
+    template <class Row> [[nodiscard]] static bool isRunning(const Row& row) {
+        return getIsInSessionUseTimestamp(row.start_time, row.end_time);
+    }
     struct Session {
         std::int64_t start, end;
     };

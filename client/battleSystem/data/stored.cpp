@@ -83,7 +83,7 @@ void QuestData::setInitialData(int type, std::shared_ptr<MQuestModelData> quest,
         QuestRows::stored().reportMissing("the player's unit " + std::to_string(userUnitId));
         return std::shared_ptr<QuestUnitData>();
     };
-    const auto deck = TUserDeckModel::findone({{"primary_flg", 1}}).value_or(TUserDeckModelData());
+    const auto deck = TUserDeckModel::primary().value_or(TUserDeckModelData());
     position1UnitData = unitOf(deck.position_1);
     position2UnitData = unitOf(deck.position_2);
     position3UnitData = unitOf(deck.position_3);

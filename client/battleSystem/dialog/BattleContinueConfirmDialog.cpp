@@ -14,10 +14,6 @@ using Callback = std::function<void()>;
 
 constexpr int PRICE = 1; // orbs
 
-int orbs() {
-    return UserStatusData::instance().orb() + UserStatusData::instance().giftOrb();
-}
-
 // The answer to a request that was sent again may come while its retry dialog is still closing.
 Callback closeAllThen(const BattleContext& context, const Callback& next) {
     const Callback close = context.whileAlive([next] {
@@ -38,16 +34,17 @@ void offerShop(BattleContext& context, const Callback& askAgain) {
 } // namespace
 
 BattleContinueConfirmDialog::BattleContinueConfirmDialog(const std::shared_ptr<Parameter>& parameter)
-    : CommonConfirmDialog(std::make_shared<CommonConfirmDialog::Parameter>(
-          CommonConfirmDialog::Parameter{.body = getString("コンティニュー確認文言", orbs()),
-                                         .title = getString("コンティニュー？"),
-                                         .yesCallback = parameter->yes,
-                                         .noCallback = parameter->no})) {}
+    : CommonConfirmDialog(std::make_shared<CommonConfirmDialog::Parameter>(CommonConfirmDialog::Parameter{
+          .body = getString("コンティニュー確認文言", UserStatusData::instance().allOrbs()),
+          .title = getString("コンティニュー？"),
+          .yesCallback = parameter->yes,
+          .noCallback = parameter->no})) {}
 
 void BattleContinueConfirmDialog::ask(BattleContext& context, Callback retry, Callback giveUp) {
     const Callback askAgain = context.whileAlive([&context, retry, giveUp] { ask(context, retry, giveUp); });
     const auto yes = [&context, askAgain, paid = closeAllThen(context, retry)] {
-        orbs() < PRICE ? offerShop(context, askAgain) : context.manager->buyContinue(paid);
+        UserStatusData::instance().allOrbs() < PRICE ? offerShop(context, askAgain)
+                                                     : context.manager->buyContinue(paid);
     };
     const auto no = [&context, confirmed = closeAllThen(context, giveUp)] {
         BattleRetireConfirmDialog::ask(context, confirmed);

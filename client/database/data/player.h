@@ -3,6 +3,7 @@
 
 #include "stage/base/fields.h"
 
+#include <array>
 #include <cstdint>
 #include <string>
 
@@ -45,6 +46,8 @@ ALIAS(TUserUnitModelData, "database.model.data.transaction.unit.TUserUnitModelDa
 struct TUserDeckModelData {
     int user_deck_id = 0, user_id = 0, user_deck_no = 0, position_1 = 0, position_2 = 0, position_3 = 0, position_4 = 0,
         primary_flg = 0;
+
+    [[nodiscard]] std::array<int, 4> positions() const { return {position_1, position_2, position_3, position_4}; }
 };
 FIELDS(TUserDeckModelData, user_deck_id, user_id, user_deck_no, position_1, position_2, position_3, position_4,
        primary_flg)

@@ -4,7 +4,7 @@ using stage::Value;
 
 void TUserDeckModel::customDataUpdate(const Value& decks) {
     ARTransaction transaction = begin();
-    const auto before = findone({{"primary_flg", 1}});
+    const auto before = primary();
     delAll();
     bool isFound = false;
     for (Value deck : decks.items()) {

@@ -15,6 +15,7 @@ struct TUserUnitModel : TableModel<TUserUnitModelData, "user_unit"> {};
 
 // This device chooses the deck in use; the server's flag is ignored.
 struct TUserDeckModel : TableModel<TUserDeckModelData, "user_deck"> {
+    [[nodiscard]] static std::optional<TUserDeckModelData> primary() { return findone({{"primary_flg", 1}}); }
     // Puts the server's decks in place of the stored ones.
     static void customDataUpdate(const stage::Value& decks);
     // Without such a deck the first one is taken.

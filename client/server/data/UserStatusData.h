@@ -39,7 +39,8 @@ public:
     [[nodiscard]] int unionCP() const { return _modelData.union_cp; }
     [[nodiscard]] int gold() const { return _modelData.gold; }
     [[nodiscard]] int orb() const { return _modelData.orb; }          // bought
-    [[nodiscard]] int giftOrb() const { return _modelData.gift_orb; } // given; the header shows the sum
+    [[nodiscard]] int giftOrb() const { return _modelData.gift_orb; } // given
+    [[nodiscard]] int allOrbs() const { return orb() + giftOrb(); }
     [[nodiscard]] int medal() const { return _modelData.medal; }
     [[nodiscard]] int friendPoint() const { return _modelData.friend_point; }
     [[nodiscard]] int maxUnitCount() const { return _modelData.max_unit; }

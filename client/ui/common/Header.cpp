@@ -230,7 +230,7 @@ void Header::show(UserStatusData::Part part) {
     case Part::Gold:
         return setGold(status.gold());
     case Part::Orbs:
-        return setOrb(status.orb() + status.giftOrb());
+        return setOrb(status.allOrbs());
     case Part::Recovery:
         return updateRemainingTime();
     }

@@ -70,16 +70,24 @@ void mailReceipt(const std::string& receipt) {
                     (greeting.empty() ? GREETING : greeting) + fillPlayerData(PURCHASE_MAIL) + receipt + "\n");
 }
 
+int unitsBeyondTheBox() {
+    return static_cast<int>(TUserUnitModel::find().size()) - UserStatusData::instance().maxUnitCount();
+}
+
 } // namespace
 
 CommonShortageAlertDialog::CommonShortageAlertDialog(const std::shared_ptr<Parameter>& parameter)
     : CommonPopupDialog(tell(parameter)) {}
 
+bool isUnitBoxOver() {
+    return unitsBeyondTheBox() > 0;
+}
+
 UnitBoxOverAlertDialog::UnitBoxOverAlertDialog()
     : CommonPopupDialog(CommonPopupDialog::Parameter{
           .body = getString(
               "{0}体オーバーしています。BOXを拡張するか、ユニットの合成/売却を行って、ユニット数を減らしてください。",
-              static_cast<int>(TUserUnitModel::find().size()) - UserStatusData::instance().maxUnitCount()),
+              unitsBeyondTheBox()),
           .title = getString("ユニット枠がいっぱいです"),
           .buttonLabels = {getString("拡張する"), getString("合成する"), getString("売却する")},
           .callback =

@@ -20,6 +20,8 @@ public:
     explicit CommonShortageAlertDialog(const std::shared_ptr<Parameter>& parameter);
 };
 
+[[nodiscard]] bool isUnitBoxOver();
+
 // More units than the box holds: buy room, fuse some, or sell some.
 class UnitBoxOverAlertDialog final : public CommonPopupDialog {
 public:

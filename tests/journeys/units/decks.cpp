@@ -14,9 +14,7 @@ using testing::Not;
 
 class Decks : public Units {
 protected:
-    std::array<int, 4> deck(std::size_t index = 0) {
-        return UserDeckPanel::positionsOf(playerOnServer().decks.at(index));
-    }
+    std::array<int, 4> deck(std::size_t index = 0) { return playerOnServer().decks.at(index).positions(); }
     static int primary() { return TUserDeckModel::findone({{"primary_flg", 1}})->user_deck_no; }
     static DeckPager& pager() { return *allIn<DeckPager>(*PageController::currentPage()).at(0); }
 

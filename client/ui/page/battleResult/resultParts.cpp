@@ -82,6 +82,6 @@ std::shared_ptr<SkeletalAnimation> soulOf(int mstUnitId) {
 }
 
 std::optional<TUserUnitModelData> leaderOfPrimaryDeck() {
-    const auto deck = TUserDeckModel::findone({{"primary_flg", 1}});
+    const auto deck = TUserDeckModel::primary();
     return deck ? TUserUnitModel::findone({{"user_unit_id", deck->position_1}}) : std::nullopt;
 }

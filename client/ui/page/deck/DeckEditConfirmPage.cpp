@@ -3,7 +3,6 @@
 #include "client/language/getString.h"
 #include "client/server/api/units/units.h"
 #include "client/ui/core/PageController.h"
-#include "client/ui/page/deck/UserDeckPanel.h"
 
 #include <algorithm>
 
@@ -19,7 +18,7 @@ void DeckEditConfirmPage::createContents() {
 }
 
 void DeckEditConfirmPage::decide() {
-    auto positions = UserDeckPanel::positionsOf(_parameter->deck);
+    auto positions = _parameter->deck.positions();
     const int chosen = _afterUserUnitData.user_unit_id;
     if (chosen != 0) std::ranges::replace(positions, chosen, _beforeUserUnitData.user_unit_id);
     positions.at(static_cast<std::size_t>(_parameter->slotIndex)) = chosen;

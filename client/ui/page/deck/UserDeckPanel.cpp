@@ -22,12 +22,8 @@ double slotX(int slot) {
 
 } // namespace
 
-std::array<int, UserDeckPanel::SLOTS> UserDeckPanel::positionsOf(const TUserDeckModelData& deck) {
-    return {deck.position_1, deck.position_2, deck.position_3, deck.position_4};
-}
-
 std::optional<TUserUnitModelData> UserDeckPanel::getUserUnitData(const TUserDeckModelData& deck, int slot) {
-    return TUserUnitModel::findone({{"user_unit_id", positionsOf(deck).at(static_cast<std::size_t>(slot))}});
+    return TUserUnitModel::findone({{"user_unit_id", deck.positions().at(static_cast<std::size_t>(slot))}});
 }
 
 stage::Point UserDeckPanel::slotPlace(int slot) {

@@ -11,7 +11,6 @@ class UserDeckPanel final : public SpriteWrapper {
 public:
     static constexpr int SLOTS = 4;
 
-    [[nodiscard]] static std::array<int, SLOTS> positionsOf(const TUserDeckModelData& deck);
     // None for an empty slot, and for one that names no unit of the player.
     [[nodiscard]] static std::optional<TUserUnitModelData> getUserUnitData(const TUserDeckModelData& deck, int slot);
     [[nodiscard]] static stage::Point slotPlace(int slot); // on the screen

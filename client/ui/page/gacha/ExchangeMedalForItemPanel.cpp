@@ -48,7 +48,7 @@ ExchangeMedalForItemPanel::ExchangeMedalForItemPanel() {
 void ExchangeMedalForItemPanel::createContents() {
     if (std::exchange(_isInitialized, true)) return;
     for (const MMedalShopItemModelData& row : MMedalShopItemModel::find({}, "mst_medal_shop_item_id DESC")) {
-        if (!DateUtil::getIsInSessionUseTimestamp(row.start_time, row.end_time)) continue;
+        if (!DateUtil::isRunning(row)) continue;
         if (row.item_type == ItemType::UNIT) {
             if (auto unit = MUnitModel::findone({{"mst_unit_id", row.item_id}})) {
                 const auto panel = stage::make<ExchangeUnitPanel>(row, *this, std::move(*unit));

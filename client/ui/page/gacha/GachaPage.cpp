@@ -4,6 +4,7 @@
 #include "client/language/getString.h"
 #include "client/server/data/UnionStatusData.h"
 #include "client/ui/common/VerticalScrollView.h"
+#include "client/ui/common/alerts.h"
 #include "client/ui/common/panels.h"
 #include "client/ui/core/PageController.h"
 #include "client/ui/core/buttons.h"
@@ -33,8 +34,7 @@ constexpr TabButton TABS[] = {{GachaPage::TYPE_RARE_GACHA, "gacha_icon_rare", {2
 std::vector<int> openCategories(int gachaType) {
     std::vector<int> ids;
     for (const MGachaModelData& row : MGachaModel::find({{"gacha_type", gachaType}})) {
-        if (DateUtil::getIsInSessionUseTimestamp(row.start_time, row.end_time) &&
-            row.mst_gacha_category_id != (ids.empty() ? 0 : ids.back()))
+        if (DateUtil::isRunning(row) && row.mst_gacha_category_id != (ids.empty() ? 0 : ids.back()))
             ids.push_back(row.mst_gacha_category_id);
     }
     return ids;

@@ -46,10 +46,6 @@ constexpr double BOARD_Y = 259, BUTTON_Y = BOARD_Y + 80, LEFT_BUTTON_X = 44, LON
 
 } // namespace
 
-bool isUnitBoxOver() {
-    return std::ssize(TUserUnitModel::find()) > UserStatusData::instance().maxUnitCount();
-}
-
 void alertIfUnitBoxOver() {
     if (isUnitBoxOver()) DialogController::addAfterChange<UnitBoxOverAlertDialog>();
 }
@@ -62,9 +58,7 @@ GachaPanel::GachaPanel(VantorAssetManager& assetManager, std::function<void(bool
     const int categoryId = _isRareGacha ? rareGachaCategoryId : friendGachaCategoryId;
     _gachaMasterData =
         MGachaModel::find({{"gacha_type", kindOf(_isRareGacha).gachaType}, {"mst_gacha_category_id", categoryId}});
-    std::erase_if(_gachaMasterData, [](const MGachaModelData& row) {
-        return !DateUtil::getIsInSessionUseTimestamp(row.start_time, row.end_time);
-    });
+    std::erase_if(_gachaMasterData, [](const MGachaModelData& row) { return !DateUtil::isRunning(row); });
     addContents(categoryId);
     updateGachaPanelLayout();
 }
@@ -99,7 +93,7 @@ void GachaPanel::addContents(int categoryId) {
 
 int GachaPanel::balance() const {
     const UserStatusData& player = UserStatusData::instance();
-    return _isRareGacha ? player.orb() + player.giftOrb() : player.friendPoint();
+    return _isRareGacha ? player.allOrbs() : player.friendPoint();
 }
 
 void GachaPanel::updateGachaPanelLayout() {

@@ -14,7 +14,6 @@ namespace stage {
 class Value;
 }
 
-[[nodiscard]] bool isUnitBoxOver();
 void alertIfUnitBoxOver();
 
 class GachaPanel final : public SpriteWrapper {

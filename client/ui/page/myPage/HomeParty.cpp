@@ -89,10 +89,10 @@ stage::Rect lineUp(const std::vector<Member>& members) {
 } // namespace
 
 HomeParty::HomeParty() : _assetManager(stage::make<SkeletalAssetManager>()) {
-    auto deck = TUserDeckModel::findone({{"primary_flg", 1}});
+    auto deck = TUserDeckModel::primary();
     if (!deck) deck = TUserDeckModel::findone();
     if (!deck) return;
-    for (const int id : {deck->position_1, deck->position_2, deck->position_3, deck->position_4}) {
+    for (const int id : deck->positions()) {
         const auto unit = TUserUnitModel::findone({{"user_unit_id", id}});
         _members.push_back(unit ? unit->mst_unit_id : 0);
     }

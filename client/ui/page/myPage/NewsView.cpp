@@ -36,9 +36,7 @@ std::string dateOf(const MNewsModelData& news) {
 
 std::vector<MNewsModelData> articlesOfNow() {
     std::vector<MNewsModelData> all = MNewsModel::find();
-    std::erase_if(all, [](const MNewsModelData& news) {
-        return !DateUtil::getIsInSessionUseTimestamp(news.start_time, news.end_time);
-    });
+    std::erase_if(all, [](const MNewsModelData& news) { return !DateUtil::isRunning(news); });
     return all;
 }
 

@@ -21,10 +21,6 @@ const OpensByName<CampaignPage> byName;
 
 constexpr stage::Point WINDOW{16, 124};
 
-template <class Row> bool isRunning(const Row& row) {
-    return DateUtil::getIsInSessionUseTimestamp(row.start_time, row.end_time);
-}
-
 } // namespace
 
 void CampaignPage::createContents() {
@@ -54,14 +50,14 @@ void CampaignPage::creationCompleteHandler() {
 
 void CampaignPage::addEntries() {
     const auto invitations = MInvitationModel::find();
-    const auto invitation = std::ranges::find_if(invitations, isRunning<MInvitationModelData>);
+    const auto invitation = std::ranges::find_if(invitations, DateUtil::isRunning<MInvitationModelData>);
     if (invitation != invitations.end() && !UserStatusData::instance().invited()) {
         _invitationData = *invitation;
         addEntry(invitation->name, MENU_TYPE_INVITATION_WINDOW);
     }
     addEntry(getString("キャンペーンコード"), MENU_TYPE_CAMPAIGN_WINDOW);
     for (const MCampaignModelData& campaign : MCampaignModel::find({{"disp_separate_flg", 1}}))
-        if (isRunning(campaign)) addEntry(campaign.name, MENU_TYPE_CAMPAIGN_WINDOW, campaign.mst_campaign_id);
+        if (DateUtil::isRunning(campaign)) addEntry(campaign.name, MENU_TYPE_CAMPAIGN_WINDOW, campaign.mst_campaign_id);
 }
 
 void CampaignPage::addEntry(const std::string& label, MenuType menuType, int campaignId) {

@@ -78,7 +78,7 @@ void DeckListItem::addParty(const TUserDeckModelData& deck, stage::Point place) 
     panel->setPosition(place.x, place.y);
     std::shared_ptr<UnitIcon> leader;
     stage::Point centre = FIRST;
-    for (const int id : {deck.position_1, deck.position_2, deck.position_3, deck.position_4}) {
+    for (const int id : deck.positions()) {
         if (const auto unit = TUserUnitModel::findone({{"user_unit_id", id}})) {
             const auto icon = stage::make<UnitIcon>(*unit);
             icon->setBottomLabelType("level");

@@ -1,19 +1,9 @@
 #include "client/ui/page/quest/QuestPageBase.h"
 
-#include "client/database/model/player.h"
-#include "client/server/data/UserStatusData.h"
 #include "client/ui/common/alerts.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
 #include "client/ui/utils/VantorCommonAssetManager.h"
-
-namespace {
-
-bool isBoxOverfull() {
-    return std::ssize(TUserUnitModel::find()) > UserStatusData::instance().maxUnitCount();
-}
-
-} // namespace
 
 void QuestPageBase::enqueueLasting(const std::string& soundFile) {
     if (!VantorCommonAssetManager::instance().sound(stage::AssetManager::nameOf(soundFile).value()))
@@ -37,7 +27,7 @@ void QuestPageBase::createContents() {
 
 void QuestPageBase::creationCompleteHandler() {
     PageBase::creationCompleteHandler();
-    if (!isBoxOverfull()) return;
+    if (!isUnitBoxOver()) return;
     setTouchable(false);
     // The show has only just begun, and without a callback.
     startDisplayAnimation([alert = whileAlive([] { DialogController::addDialog<UnitBoxOverAlertDialog>(); })] {

@@ -27,7 +27,7 @@ std::string withBoxFigures(const char* key) {
 
 void order(ShopConfirmDialog::Type type) {
     const UserStatusData& player = UserStatusData::instance();
-    if (player.orb() + player.giftOrb() < OrbServiceAPIBase::REQUIRED_ORB_COUNT) {
+    if (player.allOrbs() < OrbServiceAPIBase::REQUIRED_ORB_COUNT) {
         DialogController::addDialog<CommonShortageAlertDialog>({.type = CommonShortageAlertDialog::TYPE_ORB_SHORTAGE,
                                                                 .required = OrbServiceAPIBase::REQUIRED_ORB_COUNT,
                                                                 .callback = [](int) { DialogController::closeAll(); }});
