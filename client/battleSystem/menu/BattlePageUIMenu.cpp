@@ -8,6 +8,7 @@
 #include "client/battleSystem/utils/TimeScaleManager.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
+#include "client/ui/core/buttons.h"
 #include "client/ui/utils/UnitThumbnailAssetManager.h"
 
 namespace {
@@ -26,12 +27,6 @@ constexpr double WAVE_MARGIN = 20, WAVE_Y = 4;
 
 double paddingOf(const BattleContext& context) {
     return std::floor((context.width - CENTRAL_WIDTH) / 2);
-}
-
-template <class Function> void onTouchBegan(stage::DisplayObject& control, Function function) {
-    control.on<stage::TouchEvent>([function](const stage::TouchEvent& event) {
-        if (event.touch.phase == stage::Phase::Began) function();
-    });
 }
 
 } // namespace
@@ -66,12 +61,12 @@ void BattlePageUIMenu::addButtons() {
                                                                .downState = nullptr,
                                                                .selectedState = commonTexture("auto_button_over")});
     addFramed(_autoBattleButton, "autoBattleButton", AUTO_PLACE);
-    onTouchBegan(*_autoBattleButton, [this] { setAutoBattleState(!autoBattleState()); });
+    onPress(*_autoBattleButton, [this] { setAutoBattleState(!autoBattleState()); });
 
     _pauseButton = stage::make<BattlePauseButton>();
     addFramed(_pauseButton, "pauseButton", PAUSE_PLACE);
     _pauseButton->setEnabled(false);
-    onTouchBegan(*_pauseButton, [this] { setPauseMode(); });
+    onPress(*_pauseButton, [this] { setPauseMode(); });
     _pauseWhenHidden = ApplicationController::addDeactivateFunc(whileAlive([this] { setPauseMode(); }));
 }
 
@@ -105,7 +100,7 @@ void BattlePageUIMenu::addFriend() {
     _friend = makeFriendIcon(_context);
     addChild(_friend.icon);
     addChild(_friend.frame);
-    onTouchBegan(*_friend.icon, [this] { _friend.frame->setVisible(!_friend.frame->visible()); });
+    onPress(*_friend.icon, [this] { _friend.frame->setVisible(!_friend.frame->visible()); });
 }
 
 void BattlePageUIMenu::updateBattleCount() {

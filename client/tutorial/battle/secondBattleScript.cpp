@@ -14,6 +14,7 @@
 #include "client/tutorial/battle/TutorialResultAction.h"
 #include "client/tutorial/battle/scripts.h"
 #include "client/ui/core/PageController.h"
+#include "client/ui/core/buttons.h"
 #include "client/ui/scenario/TutorialCommonImage.h"
 
 namespace {
@@ -89,8 +90,7 @@ public:
         lay(_friend.frame);
         TutorialCommonImage::instance().showCursorTapBelow(ViewPort::instance().horizontalPadding() + FRIEND_CURSOR_X,
                                                            FRIEND_CURSOR_Y);
-        _friend.icon->on<stage::TouchEvent>([this, goOn](const stage::TouchEvent& event) {
-            if (event.touch.phase != stage::Phase::Began) return;
+        onPress(*_friend.icon, [this, goOn] {
             _isFriendCalled = true;
             TutorialCommonImage::instance().hideCursorTapBelow();
             talk.setDim(Dim::None);

@@ -3,6 +3,7 @@
 #include "client/database/model/scenarios.h"
 #include "client/filesystem/VantorAssetManager.h"
 #include "client/ui/common/panels.h"
+#include "client/ui/core/buttons.h"
 #include "client/ui/scenario/ScenarioPlayer.h"
 #include "client/ui/utils/HTMLTextField.h"
 #include "client/ui/utils/TextFieldUtil.h"
@@ -33,9 +34,7 @@ void TutorialPrologueTelop::createContents() {
     _touchArea->setName(ScenarioPlayer::TOUCH_AREA_NAME);
     _touchArea->setAlpha(0);
     _touchArea->setTouchable(true);
-    _touchArea->on<stage::TouchEvent>([this](const stage::TouchEvent& event) {
-        if (event.touch.phase == stage::Phase::Began) displayBlock();
-    });
+    onPress(*_touchArea, [this] { displayBlock(); });
     UIContainerBase::createContents();
     displayBlock();
 }

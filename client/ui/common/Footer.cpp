@@ -8,6 +8,7 @@
 #include "client/ui/common/panels.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
+#include "client/ui/core/buttons.h"
 #include "client/ui/utils/VantorCommonAssetManager.h"
 
 namespace {
@@ -69,9 +70,7 @@ Footer::Footer() : _unionButton(stage::make<FooterUnionButton>()) {
         auto& button = _buttons[i];
         button = i == UNION_BUTTON_INDEX ? _unionButton : stage::make<FooterButton>(TABS[i].icon);
         addChild(button)->setPosition(12 + 136 * i, -80);
-        button->on<stage::TouchEvent>([i](const stage::TouchEvent& event) {
-            if (event.touch.phase == stage::Phase::Began) open(i);
-        });
+        onPress(*button, [i] { open(i); });
     }
 }
 

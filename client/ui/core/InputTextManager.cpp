@@ -4,6 +4,7 @@
 #include "client/ui/common/panels.h"
 #include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/MainSprite.h"
+#include "client/ui/core/buttons.h"
 #include "client/ui/utils/VantorCommonAssetManager.h"
 #include "client/utils/SimpleTimer.h"
 #include "client/utils/TextUtil.h"
@@ -58,9 +59,7 @@ InputTextDisplayArea::InputTextDisplayArea(const std::string& text, InputTextFor
                                                               .leading = _format.leading}))) {
     setTouchable(true);
     _textField->setTouchable(true);
-    _textField->on<stage::TouchEvent>([this](const stage::TouchEvent& event) {
-        if (event.touch.phase == stage::Phase::Began) InputTextManager::instance().setTextArea(*this);
-    });
+    onPress(*_textField, [this] { InputTextManager::instance().setTextArea(*this); });
 }
 
 void InputTextDisplayArea::setText(std::string_view value) {

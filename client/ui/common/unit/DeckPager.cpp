@@ -50,9 +50,7 @@ void DeckPager::addArrow(UIContainerBase& view, bool pointsLeft, const DeckPager
         showPlace();
     };
     if (options.arrowsActOnPress) {
-        arrow->on<stage::TouchEvent>([turn](const stage::TouchEvent& event) {
-            if (event.touch.phase == stage::Phase::Began) turn();
-        });
+        onPress(*arrow, turn);
     } else {
         arrow->on<stage::Triggered>(turn);
     }

@@ -26,9 +26,7 @@ void DeckEditPage::createContents() {
     _resetButton =
         put(stage::make<CommonButtonM>("リセット"), {780, 44}, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_RIGHT);
     _resetButton->setVisible(!_panels.empty());
-    _resetButton->on<stage::TouchEvent>([this](const stage::TouchEvent& event) {
-        if (event.touch.phase == stage::Phase::Began) askReset();
-    });
+    onPress(*_resetButton, [this] { askReset(); });
     setInformationBar(getString("編成枠をタップしてパーティに加えるユニットを選んでください。"));
     setTitleBar(getString("編成"));
     PageBase::createContents();

@@ -21,6 +21,7 @@
 #include "client/ui/core/LoadingView.h"
 #include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/PageController.h"
+#include "client/ui/core/buttons.h"
 #include "client/ui/page/myPage/HomeParty.h"
 #include "client/ui/page/myPage/NewsView.h"
 #include "client/ui/page/myPage/TutorialClearDialog.h"
@@ -117,9 +118,7 @@ void MyPage::createContents() {
         made->setPosition(icon->width() - 32, -8);
         return made;
     };
-    addIcon("quest", {704, 116}, RIGHT, 0)->on<stage::TouchEvent>([](const stage::TouchEvent& event) {
-        if (event.touch.phase == stage::Phase::Began) PageController::addPage("QuestMapPage");
-    });
+    onPress(*addIcon("quest", {704, 116}, RIGHT, 0), [] { PageController::addPage("QuestMapPage"); });
     const auto event = addIcon("event", {704, 296}, RIGHT, 0.04);
     event->on<stage::Triggered>(open("EventQuestMainPage"));
     _eventMark = event->addChild(commonImage("iconCdt_new"));

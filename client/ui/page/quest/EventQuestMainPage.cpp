@@ -78,8 +78,7 @@ std::shared_ptr<stage::DisplayObject> EventQuestMainPage::addArrow(bool pointsLe
     arrow->setName(pointsLeft ? "previous-banner" : "next-banner");
     arrow->setScale(ARROW_SCALE);
     if (!pointsLeft) arrow->setScaleX(-ARROW_SCALE);
-    arrow->on<stage::TouchEvent>([this, pointsLeft](const stage::TouchEvent& event) {
-        if (event.touch.phase != stage::Phase::Began) return;
+    onPress(*arrow, [this, pointsLeft] {
         pointsLeft ? _slideView->slideLeft() : _slideView->slideRight();
         _timeCount = 0; // or it might advance in the middle of this slide
     });

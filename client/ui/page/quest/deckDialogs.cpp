@@ -80,9 +80,7 @@ void SelectDeckDialogBase::addStartButton() {
         button->on<stage::Triggered>(march);
         return;
     }
-    button->on<stage::TouchEvent>([march](const stage::TouchEvent& event) {
-        if (event.touch.phase == stage::Phase::Began) march();
-    });
+    onPress(*button, march);
 }
 
 void SelectDeckDialogBase::makePrimary() {

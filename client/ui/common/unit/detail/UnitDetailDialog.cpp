@@ -10,6 +10,7 @@
 #include "client/ui/common/unit/UnitIcon.h"
 #include "client/ui/common/unit/detail/detailParts.h"
 #include "client/ui/core/DialogController.h"
+#include "client/ui/core/buttons.h"
 #include "client/ui/utils/VantorCommonAssetManager.h"
 #include "client/utils/MathUtil.h"
 #include "client/utils/SkeletalUtil.h"
@@ -69,9 +70,7 @@ void UnitDetailDialog::createContents() {
     addEffect("myPageNormal_B");
     _dimming = addAnimated(pageDimming());
     _dimming->setTouchable(true);
-    _dimming->on<stage::TouchEvent>([this](const stage::TouchEvent& event) {
-        if (event.touch.phase == stage::Phase::Began) close();
-    });
+    onPress(*_dimming, [this] { close(); });
     addFigure();
     addEffect("myPageNormal_F");
     if (_hasPicture) addPicture();

@@ -87,9 +87,7 @@ void UnionNotJoinedTopPage::addBanners() {
         const auto arrow = addAt(*board, stage::make<CommonArrowButton>(), {x, WINDOW.y + BANNER_HEIGHT / 2.0});
         arrow->setScaleX(scaleX);
         arrow->setScaleY(std::abs(scaleX));
-        arrow->on<stage::TouchEvent>([view, slide](const stage::TouchEvent& event) {
-            if (event.touch.phase == stage::Phase::Began) (view->*slide)();
-        });
+        onPress(*arrow, [view, slide] { (view->*slide)(); });
         return arrow.get();
     };
     CommonArrowButton* const left = addArrow(WINDOW.x, 0.7, &HorizontalSlideView::slideLeft);
