@@ -30,7 +30,7 @@ BattleUnit::BattleUnit(std::shared_ptr<stage::Armature> armature, ILayeredContai
     : SkeletalAnimation(std::move(armature)), _unitsLayer(unitsLayer), _assets(assets),
       _shadow(unitsLayer.addChildAtByPriority(commonImage("shadow_circle"), GROUND)),
       _statusPanel(unitsLayer.addChildAtByPriority(stage::make<StatusPanel>(), ABOVE)) {
-    _shadow->setPivot(_shadow->width() / 2, _shadow->height() / 2);
+    centerPivot(*_shadow);
     _shadow->setAlpha(SHADOW_ALPHA);
 }
 

@@ -30,7 +30,7 @@ void TutorialPrologueTelop::loadAssets() {
 void TutorialPrologueTelop::createContents() {
     const ViewPort& viewPort = ViewPort::instance();
     addChild(commonImage("sound_icon"))->setPosition(viewPort.horizontalPadding() + SPEAKER_PLACE.x, SPEAKER_PLACE.y);
-    _touchArea = addChild(stage::make<QuadWrapper>(viewPort.width(), viewPort.height()));
+    _touchArea = addChild(screenQuad());
     _touchArea->setName(ScenarioPlayer::TOUCH_AREA_NAME);
     _touchArea->setAlpha(0);
     _touchArea->setTouchable(true);

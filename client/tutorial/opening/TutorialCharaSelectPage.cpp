@@ -55,8 +55,7 @@ void setOnCentral(stage::DisplayObject& object, double x, double y) {
 
 void TutorialCharaSelectPage::initialize() {
     MTutorialScenarioModel::insertDefaultData();
-    _darkness =
-        addChild(stage::make<QuadWrapper>(ViewPort::instance().width(), ViewPort::instance().height(), Color::BLACK));
+    _darkness = addChild(screenQuad(Color::BLACK));
     _darkness->setVisible(!hasChosen());
     PageBase::initialize();
 }

@@ -42,7 +42,7 @@ constexpr Phrase PHRASES[] = {
 void TutorialTopProloguePage::createContents() {
     ApplicationController::setDeviceBackKeyEnabled(false); // until the clear dialog
     _phrases = packagedLines("prologue.txt");
-    addChild(stage::make<QuadWrapper>(ViewPort::instance().width(), ViewPort::instance().height(), Color::BLACK));
+    addChild(screenQuad(Color::BLACK));
     const auto open = [this] {
         displayPhrase(0);
         PageBase::createContents();

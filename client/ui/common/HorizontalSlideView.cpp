@@ -12,12 +12,6 @@ constexpr double FOLLOW = 4, GLIDE = 3;            // each frame covers the rema
 constexpr double SWIPE_TIME = 240, SWIPE_WAY = 5;  // at most so many milliseconds, at least so many points
 constexpr double DOT_PITCH = 40, RAIL_HEIGHT = 32; // and the rail reaches as far beyond the outer dots
 
-std::shared_ptr<ImageWrapper> centred(std::string_view name) {
-    auto image = commonImage(name);
-    image->setPivot(image->width() / 2, image->height() / 2);
-    return image;
-}
-
 } // namespace
 
 HorizontalSlideView::HorizontalSlideView(int clipWidth, int clipHeight, Pages pageContainerArray)
@@ -117,7 +111,7 @@ void HorizontalSlideView::dispose() {
     SpriteWrapper::dispose();
 }
 
-PageControllBar::PageControllBar(int maxPageIndex) : _cursor(centred("pageIndex_cursor")) {
+PageControllBar::PageControllBar(int maxPageIndex) : _cursor(centeredImage("pageIndex_cursor")) {
     setMaxPageIndex(maxPageIndex);
 }
 
@@ -135,7 +129,7 @@ void PageControllBar::setMaxPageIndex(int value) {
     removeChildren();
     addChild(stage::make<CommonPanel<Scale3Image, "pageIndex_rail_3pts", 32, 16>>(DOT_PITCH * value + 2 * RAIL_HEIGHT))
         ->setPosition(placeOf(0) - RAIL_HEIGHT, -RAIL_HEIGHT / 2);
-    for (int i = 0; i <= value; ++i) addChild(centred("pageIndex_dots"))->setX(placeOf(i));
+    for (int i = 0; i <= value; ++i) addChild(centeredImage("pageIndex_dots"))->setX(placeOf(i));
     addChild(_cursor);
     setCurrentPageIndex(_currentPageIndex);
 }

@@ -57,7 +57,7 @@ CommonMenuPanelDoubleRowButton::CommonMenuPanelDoubleRowButton(const std::string
 }
 
 CommonArrowButton::CommonArrowButton() : ButtonWrapper(states("pageIndex_arrow_usual", "pageIndex_arrow_over")) {
-    setPivot(width() / 2, height() / 2);
+    centerPivot(*this);
 }
 
 CommonButtonS::CommonButtonS(const std::string& label, int stretchWidth)

@@ -43,6 +43,10 @@ std::string itemText(int itemType, int itemId, int itemNum) {
     return itemName(itemType, itemId) + " " + getString("×{0}", TextUtil::formatToCurrencyString(itemNum));
 }
 
+std::shared_ptr<ImageWrapper> evolutionItemImage(int itemId) {
+    return commonImage(textureName(ItemType::EVOLUTION_ITEM, itemId));
+}
+
 std::shared_ptr<stage::DisplayObject> itemPicture(int itemType, int itemId, double size) {
     if (itemType == ItemType::UNIT) {
         const auto icon = stage::make<UnitIcon>(TUserUnitModelData{.mst_unit_id = itemId, .level = 1});

@@ -12,6 +12,12 @@ std::shared_ptr<ImageWrapper> commonImage(std::string_view name) {
     return stage::make<ImageWrapper>(commonTexture(name));
 }
 
+std::shared_ptr<ImageWrapper> centeredImage(std::string_view name) {
+    auto image = commonImage(name);
+    centerPivot(*image);
+    return image;
+}
+
 std::shared_ptr<ImageWrapper> pageDimming() {
     constexpr double MARGIN = 5;
     const auto image = commonImage("bgShop_dimming");

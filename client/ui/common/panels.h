@@ -13,7 +13,8 @@ class TextFieldWrapper;
 // Pictures that every screen shares. One that the atlas lacks is none, and shows nothing.
 [[nodiscard]] stage::TexturePtr commonTexture(std::string_view name);
 [[nodiscard]] std::shared_ptr<ImageWrapper> commonImage(std::string_view name);
-[[nodiscard]] std::shared_ptr<ImageWrapper> pageDimming(); // what stands behind a page's boards
+[[nodiscard]] std::shared_ptr<ImageWrapper> centeredImage(std::string_view name); // its place is its centre
+[[nodiscard]] std::shared_ptr<ImageWrapper> pageDimming();                        // what stands behind a page's boards
 
 template <std::size_t SIZE> struct PictureName {
     consteval PictureName(const char (&name)[SIZE]) { std::copy_n(name, SIZE, text); }

@@ -1,10 +1,19 @@
 #include "client/ui/core/wrappers.h"
 
+#include "client/base/ViewPort.h"
 #include "client/ui/utils/VantorCommonAssetManager.h"
 #include "stage/Stage.h"
 
 #include <algorithm>
 #include <stdexcept>
+
+void centerPivot(stage::DisplayObject& object) {
+    object.setPivot(object.width() / 2, object.height() / 2);
+}
+
+std::shared_ptr<QuadWrapper> screenQuad(std::uint32_t color) {
+    return stage::make<QuadWrapper>(ViewPort::instance().width(), ViewPort::instance().height(), color);
+}
 
 void tintChildren(const stage::Container& container, int color) {
     for (const auto& child : container.children()) {

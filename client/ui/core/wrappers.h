@@ -12,6 +12,14 @@
 // Tints the sprites, quads and images that are in it now; not buttons, texts or figures.
 void tintChildren(const stage::Container& container, int color);
 
+template <class Child>
+std::shared_ptr<Child> addAt(stage::Container& parent, std::shared_ptr<Child> child, stage::Point place) {
+    child->setPosition(place.x, place.y);
+    return parent.addChild(std::move(child));
+}
+
+void centerPivot(stage::DisplayObject& object); // by its present size, so before it is scaled
+
 class SpriteWrapper : public stage::Container {
 public:
     static constexpr double LONG_TOUCH_THRESHOLD_SECONDS = 0.7;
@@ -46,6 +54,8 @@ public:
         setTouchable(false);
     }
 };
+
+[[nodiscard]] std::shared_ptr<QuadWrapper> screenQuad(std::uint32_t color = 0xFFFFFF); // as large as the view port
 
 class TextFieldWrapper : public stage::TextField {
 public:

@@ -23,7 +23,7 @@ SpriteWrapper& layer() {
 }
 
 std::shared_ptr<QuadWrapper> makeCover(std::uint32_t color, double alpha, std::string name = {}) {
-    auto cover = stage::make<QuadWrapper>(ViewPort::instance().width(), ViewPort::instance().height(), color);
+    auto cover = screenQuad(color);
     cover->setName(std::move(name));
     cover->setAlpha(alpha);
     cover->setTouchable(true);

@@ -3,6 +3,7 @@
 #include "client/database/model/units.h"
 #include "client/filesystem/SkeletalAssetManager.h"
 #include "client/ui/common/unit/UnitFigure.h"
+#include "client/ui/utils/Color.h"
 #include "client/utils/DelayFrameUtil.h"
 #include "client/utils/SkeletalUtil.h"
 
@@ -53,7 +54,7 @@ void UnitAcquisitionEffectBase::loadAssets() {
 void UnitAcquisitionEffectBase::createContents() {
     const ViewPort& view = ViewPort::instance();
     const stage::Point center = view.centerPoint();
-    addChild(stage::make<QuadWrapper>(view.width(), view.height(), 0))->setTouchable(true);
+    addChild(screenQuad(Color::BLACK))->setTouchable(true);
     for (const Effect& effect : EFFECTS) {
         const std::string rarity = std::to_string(_rarity);
         _effects.push_back(addChild(

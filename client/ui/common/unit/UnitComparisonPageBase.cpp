@@ -31,7 +31,7 @@ UnitComparisonPageBase::UnitComparisonPageBase(TUserUnitModelData before, TUserU
 void UnitComparisonPageBase::createContents() {
     for (const double top : {UPPER, LOWER}) put(stage::make<CommonBasePanelA>(BOARD_WIDTH, BOARD_HEIGHT), {LEFT, top});
     const auto arrow = commonImage("arrowCommonA");
-    arrow->setPivot(arrow->width() / 2, arrow->height() / 2);
+    centerPivot(*arrow);
     arrow->setRotation(std::numbers::pi);
     put(arrow, {CENTER, LOWER + OVERLAP / 2});
     addUnit(_beforeUserUnitData, UPPER);

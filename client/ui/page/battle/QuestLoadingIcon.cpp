@@ -11,7 +11,7 @@ constexpr double TURN_A_FRAME = 0.15; // radians
 QuestLoadingIcon::QuestLoadingIcon() {
     const auto base = addChild(commonImage("load_icon_base"));
     _loadingCircle = addChild(commonImage("circle_icon"));
-    _loadingCircle->setPivot(_loadingCircle->width() / 2, _loadingCircle->height() / 2);
+    centerPivot(*_loadingCircle);
     _loadingCircle->setPosition(base->width() / 2, base->height() / 2);
     on<stage::FrameEvent>([this] { _loadingCircle->setRotation(_loadingCircle->rotation() + TURN_A_FRAME); });
 }

@@ -8,6 +8,7 @@
 #include "client/ui/common/Header.h"
 #include "client/ui/page/gacha/GachaResultBase.h"
 #include "client/ui/page/gacha/GachaSoulAppearanceAnimation.h"
+#include "client/ui/utils/Color.h"
 #include "client/ui/utils/TextFieldUtil.h"
 #include "client/ui/utils/UnitThumbnailAssetManager.h"
 #include "client/utils/DelayFrameUtil.h"
@@ -49,10 +50,6 @@ void play(const SkeletalAnimation& figure, std::string_view motion) {
     SkeletalUtil::gotoAndPlayAll(figure.armature(), motion);
 }
 
-std::shared_ptr<QuadWrapper> blackScreen() {
-    return stage::make<QuadWrapper>(ViewPort::instance().width(), ViewPort::instance().height(), 0);
-}
-
 } // namespace
 
 GachaAnimationBase::GachaAnimationBase(Type type, stage::Value answer, Callback ended)
@@ -91,7 +88,7 @@ void GachaAnimationBase::createContents() {
     const Look& look = LOOKS[_type];
     const stage::Point center = ViewPort::instance().centerPoint();
     setAlpha(0);
-    addChild(blackScreen())->setTouchable(true);
+    addChild(screenQuad(Color::BLACK))->setTouchable(true);
     _background = addChild(stage::make<ImageWrapper>(_assetManager->getTexture(look.background)));
     _background->setX(ViewPort::instance().stageViewPort().x);
     _caption = addFigure(look.caption, {center.x, CAPTION_Y});
@@ -207,7 +204,7 @@ void GachaAnimationBase::releaseSoul(std::size_t index) {
 }
 
 void GachaAnimationBase::blackOut() {
-    const auto black = addChild(blackScreen());
+    const auto black = addChild(screenQuad(Color::BLACK));
     black->setAlpha(0);
     stage::Tween::start(*black, BLACKOUT)
         .alpha(1)

@@ -8,6 +8,7 @@
 #include "client/ui/common/unit/detail/UnitDetailDialog.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/SkeletalAnimation.h"
+#include "client/ui/utils/Color.h"
 #include "client/ui/utils/VantorCommonAssetManager.h"
 #include "client/utils/DelayFrameUtil.h"
 #include "client/utils/SkeletalUtil.h"
@@ -67,8 +68,7 @@ void GachaResultBase::loadAssets() {
 }
 
 void GachaResultBase::createContents() {
-    const ViewPort& view = ViewPort::instance();
-    addChild(stage::make<QuadWrapper>(view.width(), view.height(), 0))->setTouchable(true);
+    addChild(screenQuad(Color::BLACK))->setTouchable(true);
     int index = 0;
     for (ResultGachaUnitData& record : _records) {
         const Place place = placeOf(index++, static_cast<int>(_records.size()));

@@ -31,12 +31,6 @@ constexpr stage::Point ARROW{480, 264}, DIVIDER{480, 416}; // the centres of the
 constexpr double SLOT_STEP = 168, GOLD_X = 92, EXP_X = 276, FIGURES_Y = 450, FIGURE_WIDTH = 128;
 constexpr int CREATION_FRAMES = 3;
 
-std::shared_ptr<ImageWrapper> centered(std::string_view picture) {
-    auto image = commonImage(picture);
-    image->setPivot(image->width() / 2, image->height() / 2);
-    return image;
-}
-
 } // namespace
 
 stage::Point UnitStrengthenPage::slotPlace(int index) {
@@ -55,7 +49,7 @@ void UnitStrengthenPage::createContents() {
 
     for (const stage::Rect& board : {BASE_BOARD, MATERIAL_BOARD})
         put(stage::make<CommonBasePanelA>(board.width, board.height), {board.x, board.y});
-    const auto divider = centered("dividerHorizontal");
+    const auto divider = centeredImage("dividerHorizontal");
     divider->setScaleX(2);
     put(divider, DIVIDER);
     put(stage::make<PlateCaptionBoard>(getString("対象ユニット")), {CAPTIONS_X, BASE_BOARD.y - CAPTIONS_ABOVE});
@@ -68,7 +62,7 @@ void UnitStrengthenPage::createContents() {
     const auto startButton = put(stage::make<CommonButtonS>(getString("合成開始"), BUTTON_WIDTH), START_BUTTON);
     onPress(*startButton, [this] { start(); });
     startButton->setEnabled(canPay);
-    put(centered("arrowCommonA"), ARROW);
+    put(centeredImage("arrowCommonA"), ARROW);
 
     addFigure(getString("必要ゴルド"), TextUtil::formatToCurrencyString(cost), GOLD_X,
               canPay ? Color::BROWN : Color::RED);

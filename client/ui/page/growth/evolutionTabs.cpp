@@ -6,6 +6,7 @@
 #include "client/server/data/UserStatusData.h"
 #include "client/ui/common/TabImage.h"
 #include "client/ui/common/commonButtons.h"
+#include "client/ui/common/items.h"
 #include "client/ui/common/lines.h"
 #include "client/ui/common/unit/UnitAcquisitionEffectBase.h"
 #include "client/ui/common/unit/UnitIcon.h"
@@ -173,7 +174,7 @@ bool UnitEvolutionInformationContents::addMaterials() {
         place(stage::make<UnitEvolutionMaterialSlot9ScaleImage>(ITEM_SLOT, ITEM_SLOT), slot);
         if (i >= _items.size()) continue;
         const RequiredItem& item = _items[i];
-        const auto image = place(commonImage("iconEvItem_" + TextUtil::fixDigit(item.master.mst_evolution_item_id, 2)),
+        const auto image = place(evolutionItemImage(item.master.mst_evolution_item_id),
                                  {slot.x - ITEM_OVERHANG, slot.y - ITEM_OVERHANG});
         image->setWidth(ITEM_SLOT + 2 * ITEM_OVERHANG);
         image->setHeight(ITEM_SLOT + 2 * ITEM_OVERHANG);

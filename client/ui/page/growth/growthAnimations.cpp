@@ -2,12 +2,12 @@
 
 #include "client/database/model/units.h"
 #include "client/filesystem/SkeletalAssetManager.h"
-#include "client/ui/common/panels.h"
+#include "client/ui/common/items.h"
 #include "client/ui/common/unit/UnitFigure.h"
+#include "client/ui/utils/Color.h"
 #include "client/utils/DelayFrameUtil.h"
 #include "client/utils/SimpleTimer.h"
 #include "client/utils/SkeletalUtil.h"
-#include "client/utils/TextUtil.h"
 #include "stage/loop/Tween.h"
 
 #include <algorithm>
@@ -160,7 +160,7 @@ void UnitGrowthAnimationBase::loadAssets() {
 
 void UnitGrowthAnimationBase::createContents() {
     const ViewPort& view = ViewPort::instance();
-    addChild(stage::make<QuadWrapper>(view.width(), view.height(), 0));
+    addChild(screenQuad(Color::BLACK));
     addChild(stage::make<ImageWrapper>(_assetManager->getTexture(_staging.picture)))->setX(view.stageViewPort().x);
     _magicCircles = addEffect(_staging.magicCircles, view.centerPoint());
     addBehindUnits();
@@ -202,8 +202,7 @@ void UnitGrowthAnimationBase::addMaterial(std::size_t index) {
         return;
     }
     const stage::Point center = besideBase(fromBase);
-    _materials[index] =
-        addChild(commonImage("iconEvItem_" + TextUtil::fixDigit(_materialItems[index].mst_evolution_item_id, 2)));
+    _materials[index] = addChild(evolutionItemImage(_materialItems[index].mst_evolution_item_id));
     _materials[index]->setPosition(center.x - ITEM_SIZE / 2, center.y - ITEM_SIZE / 2);
     _materials[index]->setVisible(false);
 }
@@ -245,7 +244,7 @@ void UnitGrowthAnimationBase::startSuccessAnimation() {
 }
 
 void UnitGrowthAnimationBase::startWhiteout() {
-    _whiteoutQuad = addChild(stage::make<QuadWrapper>(ViewPort::instance().width(), ViewPort::instance().height()));
+    _whiteoutQuad = addChild(screenQuad());
     const auto stayWhite = [this] {
         DelayFrameUtil::call(
             FRAMES_IN_WHITE, [this] { startOverallHideAnimation(); }, life());

@@ -120,7 +120,7 @@ void TitlePage::createTouchArea() {
     const ViewPort& viewPort = ViewPort::instance();
     const auto area = stage::make<SpriteWrapper>();
     area->setTouchable(true);
-    const auto screen = area->addChild(stage::make<QuadWrapper>(viewPort.width(), viewPort.height()));
+    const auto screen = area->addChild(screenQuad());
     screen->setAlpha(0);
     screen->setTouchable(true);
     const auto words = area->addChild(

@@ -2,9 +2,9 @@
 
 #include "client/language/getString.h"
 #include "client/ui/common/commonButtons.h"
+#include "client/ui/common/items.h"
 #include "client/ui/common/panels.h"
 #include "client/ui/core/DialogController.h"
-#include "client/utils/TextUtil.h"
 
 #include <numbers>
 
@@ -14,10 +14,6 @@ constexpr double ICON_SIZE = 80, PLATE_WIDTH = 112, PLATE_X = (ICON_SIZE - PLATE
 // The rows are close: an arrow's tip has to fit between its item and the name, and the name below the next plate.
 constexpr double SCALE_IN_RING = 0.7, NAME_Y = -34;
 constexpr int MOST_SHOWN = 999;
-
-std::shared_ptr<ImageWrapper> itemIcon(int itemId) {
-    return commonImage("iconEvItem_" + TextUtil::fixDigit(itemId, 2));
-}
 
 std::shared_ptr<TextFieldWrapper> line(const std::string& text, double top) {
     return TextFieldUtil::create(text, {.place = stage::Rect{PLATE_X, top, PLATE_WIDTH, 30},
@@ -46,7 +42,7 @@ EvolutionItem::EvolutionItem(const MEvolutionItemModelData& masterEvolutionItemD
         _cursor->setRotation(itemCursorAngle * std::numbers::pi / 180);
     }
     addChild(commonImage("baseEvItem"))->setPosition(PLATE_X, PLATE_Y);
-    const auto icon = addChild(itemIcon(item.mst_evolution_item_id));
+    const auto icon = addChild(evolutionItemImage(item.mst_evolution_item_id));
     icon->setPivot(ICON_SIZE / 2, ICON_SIZE / 2);
     icon->setPosition(ICON_SIZE / 2, ICON_SIZE / 2);
     if (_cursor) icon->setScale(SCALE_IN_RING);
@@ -71,7 +67,7 @@ void EvolutionItemDialog::createContents() {
     addText(getString(asks ? "アイテム錬成" : "錬成成功"), {128, 17, 400, 38}, TextFieldUtil::TEXT_SIZE_ML,
             Color::BROWN);
     addPopupContent(commonImage("dividerHorizontal"))->setPosition(108, 24);
-    addPopupContent(itemIcon(asks ? source.mst_evolution_item_id : source.after_evolution_item_id))
+    addPopupContent(evolutionItemImage(asks ? source.mst_evolution_item_id : source.after_evolution_item_id))
         ->setPosition(288, 88);
     addText(asks ? getString("{0}を{1}個使用して{2}を錬成します。よろしいですか？", source.name,
                              source.require_item_num, _parameter->productName)

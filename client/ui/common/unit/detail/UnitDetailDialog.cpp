@@ -138,7 +138,7 @@ void UnitDetailDialog::addAlert() {
     _alertBackdrop = addChild(VantorCommonAssetManager::instance().createQuadImage());
     _alertBackdrop->setVisible(false);
     _alertWindow = addChild(create<UnitDetailAlertWindow>());
-    _alertWindow->setPivot(_alertWindow->width() / 2, _alertWindow->height() / 2);
+    centerPivot(*_alertWindow);
     _alertWindow->setPosition(ViewPort::instance().centerPoint().x, ViewPort::instance().centerPoint().y);
     _alertWindow->setVisible(false);
     _alertWindow->on<stage::Triggered>([this] { hideAlert(); });

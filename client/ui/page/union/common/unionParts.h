@@ -7,12 +7,6 @@
 class VerticalScrollView;
 struct TUserUnitModelData;
 
-template <class Child>
-std::shared_ptr<Child> addAt(stage::Container& parent, std::shared_ptr<Child> child, stage::Point place) {
-    child->setPosition(place.x, place.y);
-    return parent.addChild(std::move(child));
-}
-
 // One line of plain text, in the middle of the height of its place, and narrowed where it is too long for it.
 [[nodiscard]] std::shared_ptr<TextFieldWrapper> unionLine(std::string_view text, stage::Rect place, double size,
                                                           int color = Color::BROWN,
