@@ -50,7 +50,7 @@ void NavigatorUnit::setMotionName(std::optional<std::string> value) {
 void NavigatorUnit::move() {
     if (!_animation) return;
     if (isOnStage() && _motionName) {
-        SkeletalUtil::gotoAndPlayAll(_animation->armature(), *_motionName);
+        _animation->playAll(*_motionName);
     } else {
         SkeletalUtil::gotoAndStopAll(_animation->armature(), DEFAULT_MOTION_NAME);
     }

@@ -11,6 +11,10 @@ SkeletalAnimation::SkeletalAnimation(std::shared_ptr<stage::Armature> armature) 
     stage::Stage::instance().skeletalClock().add(_armature);
 }
 
+void SkeletalAnimation::playAll(std::string_view motion) const {
+    SkeletalUtil::gotoAndPlayAll(_armature, motion);
+}
+
 void SkeletalAnimation::dispose() {
     if (_armature) stage::Stage::instance().skeletalClock().remove(*_armature);
     _armature.reset();

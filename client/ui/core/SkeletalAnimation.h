@@ -8,6 +8,7 @@ class SkeletalAnimation : public SpriteWrapper {
 public:
     explicit SkeletalAnimation(std::shared_ptr<stage::Armature> armature);
     [[nodiscard]] const std::shared_ptr<stage::Armature>& armature() const { return _armature; }
+    void playAll(std::string_view motion) const; // also in the figures in its slots, from the beginning
     void dispose() override;
 
 protected:

@@ -5,7 +5,6 @@
 #include "client/ui/common/unit/UnitFigure.h"
 #include "client/ui/utils/Color.h"
 #include "client/utils/DelayFrameUtil.h"
-#include "client/utils/SkeletalUtil.h"
 
 namespace {
 
@@ -69,7 +68,7 @@ void UnitAcquisitionEffectBase::createContents() {
 
 void UnitAcquisitionEffectBase::start() {
     if (!jingleOf(_rarity).empty()) _assetManager->playSE(jingleOf(_rarity));
-    for (const auto& effect : _effects) SkeletalUtil::gotoAndPlayAll(effect->armature(), "start");
+    for (const auto& effect : _effects) effect->playAll("start");
     fadeIn(FADE_IN, [this] { awaitTouch(); });
 }
 

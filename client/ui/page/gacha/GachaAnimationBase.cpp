@@ -14,7 +14,6 @@
 #include "client/utils/DelayFrameUtil.h"
 #include "client/utils/MathUtil.h"
 #include "client/utils/SimpleTimer.h"
-#include "client/utils/SkeletalUtil.h"
 
 #include <algorithm>
 
@@ -44,10 +43,6 @@ constexpr int DELAY_FRAMES = 3;
 
 std::string sound(int number) {
     return "gachaSE_" + std::to_string(number);
-}
-
-void play(const SkeletalAnimation& figure, std::string_view motion) {
-    SkeletalUtil::gotoAndPlayAll(figure.armature(), motion);
 }
 
 } // namespace
@@ -102,7 +97,7 @@ void GachaAnimationBase::createContents() {
                                               .decoration = TextFieldUtil::DECORATION_TYPE_OUTLINE_GACHA_TELOP}));
     _prompt->setPosition(center.x - PROMPT_WIDTH / 2, CAPTION_Y - 34);
     _orb = addFigure(look.orb, center);
-    play(*_orb, "start");
+    _orb->playAll("start");
     if (const auto& armature = _orb->armature()) {
         armature->on<stage::MotionComplete>(whileAlive([this](stage::Event&) { keepWaiting(); }));
         armature->on<stage::MotionLabel>(whileAlive([this](const stage::MotionLabel& event) {
@@ -165,16 +160,16 @@ void GachaAnimationBase::startOverallDisplay() {
 
 void GachaAnimationBase::keepWaiting() {
     if (_wasTouched) return;
-    if (_orb->armature()->motion() != "start") return play(*_orb, "start");
+    if (_orb->armature()->motion() != "start") return _orb->playAll("start");
     _assetManager->playSE(sound(WAITING_SOUND));
-    play(*_caption, "tap");
-    play(*_orb, "tap");
+    _caption->playAll("tap");
+    _orb->playAll("tap");
 }
 
 void GachaAnimationBase::touchBeganSymbolHandler() {
     const int flash = _maxRarity < MUnitModel::RARITY_LEGEND ? 1 : _maxRarity == MUnitModel::RARITY_LEGEND ? 2 : 3;
     _assetManager->playSE(sound(flash + 1));
-    play(*_orb, "flash_" + std::to_string(flash));
+    _orb->playAll("flash_" + std::to_string(flash));
     stage::Tween::start(*_prompt, CAPTION_FADE).alpha(0);
     stage::Tween::start(*_caption, CAPTION_FADE)
         .alpha(0)
@@ -186,7 +181,7 @@ void GachaAnimationBase::touchBeganSymbolHandler() {
             life());
     for (const auto& it : SOUNDS_AFTER_TOUCH)
         after(it.milliseconds, [this, number = it.sound] { _assetManager->playSE(sound(number)); });
-    after(DROP_DELAY, [this] { play(*_orb, "drop"); });
+    after(DROP_DELAY, [this] { _orb->playAll("drop"); });
 }
 
 void GachaAnimationBase::releaseSoul(std::size_t index) {
@@ -195,7 +190,7 @@ void GachaAnimationBase::releaseSoul(std::size_t index) {
     soul->start();
     const Figure& spout = _spouts[soul->spoutType];
     for (const Figure& it : _spouts) it->setVisible(it == spout);
-    play(*spout, "spout");
+    spout->playAll("spout");
     if (index + 1 < _souls.size()) {
         after(SOUL_INTERVAL, [this, index] { releaseSoul(index + 1); });
     } else {

@@ -11,7 +11,6 @@
 #include "client/ui/utils/Color.h"
 #include "client/ui/utils/VantorCommonAssetManager.h"
 #include "client/utils/DelayFrameUtil.h"
-#include "client/utils/SkeletalUtil.h"
 
 #include <cmath>
 
@@ -96,7 +95,7 @@ void GachaResultBase::showSouls() {
         const auto soul = addChild(record.soulAnimation);
         putAt(*soul, placeOf(index++, static_cast<int>(_records.size())));
         soul->setAlpha(0);
-        SkeletalUtil::gotoAndPlayAll(soul->armature(), "start");
+        soul->playAll("start");
         last = stage::Tween::start(*soul, FADE).alpha(1);
     }
     last.then([this] { checkIconData(0); }, life());
@@ -131,7 +130,7 @@ void GachaResultBase::changeSoulToUnitIcon(std::size_t index) {
     _assetManager->playSE("questSE_16");
     stage::Tween::start(*record.soulAnimation, FADE).alpha(0);
     record.unitIconRevealingAnimation->setVisible(true);
-    SkeletalUtil::gotoAndPlayAll(record.unitIconRevealingAnimation->armature(), "start");
+    record.unitIconRevealingAnimation->playAll("start");
     record.unitIcon->setVisible(true);
     record.unitIcon->setBottomLabelType("level");
     record.unitIcon->setAlpha(0);

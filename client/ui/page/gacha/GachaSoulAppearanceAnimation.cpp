@@ -6,7 +6,6 @@
 #include "client/ui/utils/VantorCommonAssetManager.h"
 #include "client/utils/ItemType.h"
 #include "client/utils/MathUtil.h"
-#include "client/utils/SkeletalUtil.h"
 #include "stage/loop/Tween.h"
 
 GachaSoulAppearanceAnimation::GachaSoulAppearanceAnimation(const MUnitModelData* masterUnitModelData,
@@ -25,7 +24,7 @@ GachaSoulAppearanceAnimation::GachaSoulAppearanceAnimation(const MUnitModelData*
 void GachaSoulAppearanceAnimation::start() {
     const auto jitter = [] { return MathUtil::getRandomNumber(-10, 9); };
     setAlpha(0);
-    SkeletalUtil::gotoAndPlayAll(skeletalAnimation->armature(), "start");
+    skeletalAnimation->playAll("start");
     stage::Tween::start(*this, 0.2, "easeInOut").alpha(1);
     stage::Tween::start(*this, 1, "easeInOut")
         .x(ViewPort::instance().horizontalPadding() + _destinationPoint.x + jitter())

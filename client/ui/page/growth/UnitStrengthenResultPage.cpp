@@ -13,7 +13,6 @@
 #include "client/ui/page/growth/UnitStrengthenPage.h"
 #include "client/ui/page/growth/resultPanels.h"
 #include "client/utils/DelayFrameUtil.h"
-#include "client/utils/SkeletalUtil.h"
 
 namespace {
 
@@ -90,7 +89,7 @@ void UnitStrengthenResultPage::startBars() {
     _levelProgressSetPanel->startAnimation(ended);
     if (_skillProgressSetPanel) _skillProgressSetPanel->startAnimation(ended);
     if (!_greatSuccessSkeletalAnimation) return;
-    SkeletalUtil::gotoAndPlayAll(_greatSuccessSkeletalAnimation->armature(), "start");
+    _greatSuccessSkeletalAnimation->playAll("start");
     _greatSuccessSkeletalAnimation->setVisible(true);
 }
 

@@ -7,7 +7,6 @@
 #include "client/ui/utils/Color.h"
 #include "client/utils/DelayFrameUtil.h"
 #include "client/utils/SimpleTimer.h"
-#include "client/utils/SkeletalUtil.h"
 #include "stage/loop/Tween.h"
 
 #include <algorithm>
@@ -99,10 +98,6 @@ stage::Point besideBase(stage::Point offset) {
     return {center.x + offset.x, center.y + FEET_BELOW_CENTER + offset.y};
 }
 
-void play(const SkeletalAnimation& figure, std::string_view motion) {
-    SkeletalUtil::gotoAndPlayAll(figure.armature(), motion);
-}
-
 stage::Tween appear(stage::DisplayObject& object, double seconds) {
     object.setVisible(true);
     object.setAlpha(0);
@@ -114,7 +109,7 @@ class SourceLightAnimationController final {
 public:
     static void start(SkeletalAnimation& light, stage::Point flight, std::function<void()> endedMoveCallback) {
         constexpr int LEAVES = 30, STEPS = 5, ENDS = 40;
-        play(light, "start");
+        light.playAll("start");
         appear(light, LIGHT_FADE);
         light.on<stage::FrameEvent>([&light, flight, ended = std::move(endedMoveCallback), frame = 0]() mutable {
             if (++frame >= LEAVES && frame < LEAVES + STEPS)
@@ -209,7 +204,7 @@ void UnitGrowthAnimationBase::addMaterial(std::size_t index) {
 
 void UnitGrowthAnimationBase::showUnits() {
     hidePage();
-    play(*_magicCircles, "start");
+    _magicCircles->playAll("start");
     const auto awaitLights = [this] {
         DelayFrameUtil::call(
             FRAMES_TO_LIGHTS, [this] { setSourceLightAnimation(); }, life());
@@ -236,9 +231,9 @@ void UnitGrowthAnimationBase::startSourceLightAnimation(std::size_t index) {
 
 void UnitGrowthAnimationBase::startSuccessAnimation() {
     _assetManager->playSE(_staging.successSound);
-    for (const auto& light : _sourceLights) play(*light, "end");
+    for (const auto& light : _sourceLights) light->playAll("end");
     _successLight->setVisible(true);
-    play(*_successLight, "start");
+    _successLight->playAll("start");
     DelayFrameUtil::call(
         _staging.framesToWhiteout, [this] { startWhiteout(); }, life());
 }

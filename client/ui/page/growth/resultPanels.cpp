@@ -7,7 +7,6 @@
 #include "client/ui/core/SkeletalAnimation.h"
 #include "client/ui/utils/TextFieldUtil.h"
 #include "client/utils/DelayFrameUtil.h"
-#include "client/utils/SkeletalUtil.h"
 #include "stage/loop/Tween.h"
 
 #include <algorithm>
@@ -87,7 +86,7 @@ public:
         _text->setY(TEXT_Y);
         _text->setAlpha(1);
         setVisible(true);
-        SkeletalUtil::gotoAndPlayAll(_burst->armature(), "start");
+        _burst->playAll("start");
         on(this, &RisingEffect::rise);
     }
 

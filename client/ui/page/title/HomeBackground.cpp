@@ -4,7 +4,6 @@
 #include "client/filesystem/SkeletalAssetManager.h"
 #include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/SkeletalAnimation.h"
-#include "client/utils/SkeletalUtil.h"
 
 namespace {
 
@@ -35,7 +34,7 @@ void HomeBackground::show(std::function<void()> shown) {
         if (progress < 1) return;
         const auto part = [this](const char* armature) {
             const auto made = stage::make<SkeletalAnimation>(_assetManager->buildArmature(PACK, armature));
-            SkeletalUtil::gotoAndPlayAll(made->armature(), "start");
+            made->playAll("start");
             return made;
         };
         _rear = part("myPageNormal_B");

@@ -31,7 +31,6 @@
 #include "client/ui/scenario/TutorialCommonImage.h"
 #include "client/ui/utils/HTMLTextField.h"
 #include "client/ui/utils/VantorCommonAssetManager.h"
-#include "client/utils/SkeletalUtil.h"
 #include "stage/loop/Tween.h"
 
 using stage::Value;
@@ -105,7 +104,7 @@ void TitlePage::loadAssets() {
 void TitlePage::createContents() {
     const ViewPort& viewPort = ViewPort::instance();
     const auto title = stage::make<SkeletalAnimation>(packs().buildArmature(PACK));
-    SkeletalUtil::gotoAndPlayAll(title->armature(), "start");
+    title->playAll("start");
     title->setPosition(viewPort.centerPoint().x, viewPort.centerPoint().y);
     addAnimated(title);
     createTouchArea();

@@ -13,7 +13,6 @@
 #include "client/ui/core/buttons.h"
 #include "client/ui/utils/VantorCommonAssetManager.h"
 #include "client/utils/MathUtil.h"
-#include "client/utils/SkeletalUtil.h"
 #include "stage/skeletal/Armature.h"
 
 namespace {
@@ -94,7 +93,7 @@ void UnitDetailDialog::createContents() {
 void UnitDetailDialog::addEffect(std::string_view armature) {
     const auto effect = addChild(stage::make<SkeletalAnimation>(packs().buildArmature(EFFECTS_PACK, armature)));
     effect->setPosition(ViewPort::instance().centerPoint().x, ViewPort::instance().centerPoint().y);
-    SkeletalUtil::gotoAndPlayAll(effect->armature(), "start");
+    effect->playAll("start");
 }
 
 void UnitDetailDialog::addFigure() {
@@ -104,9 +103,7 @@ void UnitDetailDialog::addFigure() {
     figure->setTouchable(true);
     put(holderOf(figure), {FEET.x + figure->baseOffsetX(), FEET.y});
     if (!figure->armature()) return;
-    const auto play = [it = figure.get()](std::string_view motion) {
-        SkeletalUtil::gotoAndPlayAll(it->armature(), motion);
-    };
+    const auto play = [it = figure.get()](std::string_view motion) { it->playAll(motion); };
     figure->on<stage::TouchEvent>([play](const stage::TouchEvent& event) {
         if (event.touch.phase == stage::Phase::Ended) play("atk_normal_0_1");
     });
