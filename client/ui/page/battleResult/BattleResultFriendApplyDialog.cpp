@@ -4,8 +4,8 @@
 #include "client/server/api/friend/friends.h"
 #include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/common/commonButtons.h"
+#include "client/ui/common/player/FriendDetailItem.h"
 #include "client/ui/core/DialogController.h"
-#include "client/ui/page/friend/FriendDetailItem.h"
 
 namespace {
 

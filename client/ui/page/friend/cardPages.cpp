@@ -5,9 +5,9 @@
 #include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/common/commonButtons.h"
 #include "client/ui/common/notice.h"
+#include "client/ui/common/player/FriendDetailItem.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
-#include "client/ui/page/friend/FriendDetailItem.h"
 
 namespace {
 

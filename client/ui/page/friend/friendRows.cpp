@@ -10,11 +10,11 @@
 #include "client/ui/common/commonButtons.h"
 #include "client/ui/common/notice.h"
 #include "client/ui/common/panels.h"
+#include "client/ui/common/player/playerParts.h"
 #include "client/ui/common/unit/UnitIcon.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
 #include "client/ui/page/friend/friendLists.h"
-#include "client/ui/page/friend/playerParts.h"
 #include "client/utils/DateUtil.h"
 
 namespace {

@@ -5,9 +5,9 @@
 #include "client/language/getString.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/ui/common/commonButtons.h"
+#include "client/ui/common/player/FriendDetailItem.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
-#include "client/ui/page/friend/FriendDetailItem.h"
 #include "client/ui/page/other/profileDialogs.h"
 
 namespace {

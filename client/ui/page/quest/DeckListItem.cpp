@@ -5,9 +5,9 @@
 #include "client/language/getString.h"
 #include "client/ui/common/lines.h"
 #include "client/ui/common/panels.h"
+#include "client/ui/common/player/playerParts.h"
 #include "client/ui/common/unit/UnitIcon.h"
 #include "client/ui/common/unit/unitSkills.h"
-#include "client/ui/page/friend/playerParts.h"
 #include "client/ui/page/quest/questRules.h"
 
 namespace {

@@ -5,11 +5,11 @@
 #include "client/ui/common/VerticalScrollView.h"
 #include "client/ui/common/lines.h"
 #include "client/ui/common/panels.h"
+#include "client/ui/common/player/playerParts.h"
 #include "client/ui/common/unit/UnitIcon.h"
 #include "client/ui/common/unit/detail/UnitDetailDialog.h"
 #include "client/ui/common/unit/unitMarks.h"
 #include "client/ui/core/DialogController.h"
-#include "client/ui/page/friend/playerParts.h"
 #include "client/ui/page/quest/deckDialogs.h"
 #include "client/utils/TextUtil.h"
 

@@ -1,11 +1,11 @@
-#include "client/ui/page/friend/FriendDetailItem.h"
+#include "client/ui/common/player/FriendDetailItem.h"
 
 #include "client/database/data/friends.h"
 #include "client/database/data/units.h"
 #include "client/ui/common/panels.h"
+#include "client/ui/common/player/playerParts.h"
 #include "client/ui/common/unit/UnitIcon.h"
 #include "client/ui/common/unit/parameterPanels.h"
-#include "client/ui/page/friend/playerParts.h"
 #include "client/ui/utils/TextFieldUtil.h"
 
 FriendDetailItem::FriendDetailItem(const OtherPlayer& friendData) {

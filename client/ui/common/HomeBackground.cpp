@@ -1,4 +1,4 @@
-#include "client/ui/page/title/HomeBackground.h"
+#include "client/ui/common/HomeBackground.h"
 
 #include "client/base/ViewPort.h"
 #include "client/filesystem/SkeletalAssetManager.h"

@@ -1,4 +1,4 @@
-#include "client/ui/page/friend/playerParts.h"
+#include "client/ui/common/player/playerParts.h"
 
 #include "client/database/data/friends.h"
 #include "client/database/model/units.h"
