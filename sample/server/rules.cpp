@@ -225,7 +225,7 @@ bool Gifts::give(int itemType, int itemId, int itemNum) {
     return true;
 }
 
-void Gifts::giveBeyondRoom(int itemType, int itemId, int itemNum) {
+void Gifts::giveBeyondRoom(int itemType, int itemId, int itemNum, int unitLevel) {
     TUserStatusModelData& status = _player.status;
     switch (itemType) {
     case ItemType::GOLD:
@@ -239,7 +239,8 @@ void Gifts::giveBeyondRoom(int itemType, int itemId, int itemNum) {
     case ItemType::UNIT:
         for (int i = 0; i < itemNum; ++i) {
             if (!hasOwned(_player, itemId)) _newUnits.push_back(itemId);
-            _units.push_back(addUnit(_player, _master.get<MUnitModelData>(itemId), 1, _now));
+            const auto kind = _master.get<MUnitModelData>(itemId);
+            _units.push_back(addUnit(_player, kind, std::min(unitLevel, kind.max_level), _now));
         }
         return;
     case ItemType::EVOLUTION_ITEM:

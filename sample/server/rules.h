@@ -66,7 +66,7 @@ public:
     // False when there is no room for it; then nothing is given.
     bool give(int itemType, int itemId, int itemNum);
     // For drops and draws: units overfill the box, and friend points stop at their limit.
-    void giveBeyondRoom(int itemType, int itemId, int itemNum);
+    void giveBeyondRoom(int itemType, int itemId, int itemNum, int unitLevel = 1);
 
     [[nodiscard]] stage::Value units() const; // {"user_units": rows in the order given, "new_units": master ids}
     [[nodiscard]] stage::Value items() const; // [{"mst_evolution_item_id", "add_num"}]

@@ -5,6 +5,7 @@
 #include "client/database/data/units.h"
 #include "client/utils/ItemType.h"
 #include "sample/server/Endpoint.h"
+#include "sample/server/people.h"
 #include "sample/server/secrets.h"
 #include "sample/world/Waves.h"
 
@@ -30,13 +31,20 @@ struct Prize {
 };
 FIELDS(Prize, item_type, item_id, item_num)
 
+struct Drop {
+    int item_type = 0, item_id = 0, item_num = 0;
+    int level = 1; // of a unit
+};
+FIELDS(Drop, item_type, item_id, item_num, level)
+
 // The player's last quest. All that a win pays is settled at the start.
 struct LastQuest {
     static constexpr const char* SHELF = "last_quest";
     std::string token; // empty before the first
     int type = 0, quest_id = 0, mission_value = 0;
     int gold = 0, exp = 0, friend_points = 0;
-    std::vector<Prize> drops, clear_items, charisma_items;
+    std::vector<Drop> drops;
+    std::vector<Prize> clear_items, charisma_items;
     std::vector<int> offered; // units whose skill may rise
     int retry_num = 0;
     bool has_ended = false;
@@ -106,12 +114,16 @@ bool canLearn(const Call& call, const TUserUnitModelData& unit) {
                call.config["active_skill_level_max"][std::to_string(rarity)].toInt32(SKILL_LIMITS[rarity]);
 }
 
+// A beast comes along as strong as it was met. As food it is worth its level, so growing keeps pace with the road.
 void noteDrops(LastQuest& quest, const Value& enemies) {
     for (const Value& wave : enemies.items()) {
         for (int place = 1; place <= 4; ++place) {
-            for (const Value& item : wave["position_" + std::to_string(place) + "_drop_items"].items()) {
-                Prize drop;
+            const std::string position = "position_" + std::to_string(place) + "_";
+            for (const Value& item : wave[position + "drop_items"].items()) {
+                Drop drop;
                 fromValue(item, drop);
+                if (drop.item_type == ItemType::UNIT && drop.item_id == wave[position + "id"].toInt32())
+                    drop.level = wave[position + "level"].toInt32();
                 if (drop.item_type == ItemType::GOLD) {
                     quest.gold += drop.item_num;
                 } else {
@@ -130,10 +142,12 @@ Value getAccompanyList(Call& call) {
                contains(one.requests, other.id());
     };
     std::vector<const Player*> strangers;
-    for (const auto& [id, other] : call.realm.players)
-        if (id != call.player.id() && !other->decks.empty() && !knows(call.player, *other) &&
+    for (const auto& [id, other] : call.realm.players) {
+        const bool answers = other->isPlayed() || !temperOf(id).empty(); // not an account that waits for its player
+        if (answers && id != call.player.id() && !other->decks.empty() && !knows(call.player, *other) &&
             !knows(*other, call.player))
             strangers.push_back(other.get());
+    }
     std::ranges::stable_sort(strangers, {},
                              [&](const Player* it) { return std::abs(it->status.rank - call.player.status.rank); });
     strangers.resize(std::min(strangers.size(), wanted));
@@ -232,7 +246,8 @@ Value payWin(Call& call, const LastQuest& quest) {
     }
     gifts.giveBeyondRoom(ItemType::GOLD, 0, quest.gold);
     gifts.giveBeyondRoom(ItemType::FRIEND_POINT, 0, quest.friend_points);
-    for (const std::vector<Prize>* prizes : {&quest.drops, &quest.clear_items, &quest.charisma_items})
+    for (const Drop& drop : quest.drops) gifts.giveBeyondRoom(drop.item_type, drop.item_id, drop.item_num, drop.level);
+    for (const std::vector<Prize>* prizes : {&quest.clear_items, &quest.charisma_items})
         for (const Prize& prize : *prizes) gifts.giveBeyondRoom(prize.item_type, prize.item_id, prize.item_num);
     gainExp(player, call.master, quest.exp);
     if (contains(player.quests, call.config["union_create_necessary"]["clear_quest_id"].toInt32(UNION_QUEST)))

@@ -3,7 +3,7 @@
 #include "sample/server/StateFile.h"
 #include "sample/server/people.h"
 #include "sample/server/unionRules.h"
-#include "tests/sample/server/Client.h"
+#include "tests/support/Client.h"
 #include "tests/support/GameTest.h"
 
 #include <gmock/gmock.h>

@@ -1,4 +1,4 @@
-#include "tests/sample/server/Client.h"
+#include "tests/support/Client.h"
 
 namespace {
 

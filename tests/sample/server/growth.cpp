@@ -2,7 +2,7 @@
 #include "client/database/data/units.h"
 #include "sample/server/rules.h"
 #include "sample/world/values.h"
-#include "tests/sample/server/Client.h"
+#include "tests/support/Client.h"
 #include "tests/support/GameTest.h"
 
 namespace {

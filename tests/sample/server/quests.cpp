@@ -1,5 +1,5 @@
 #include "client/utils/DateUtil.h"
-#include "tests/sample/server/Client.h"
+#include "tests/support/Client.h"
 
 #include <set>
 

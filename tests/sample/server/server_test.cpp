@@ -1,5 +1,5 @@
 #include "client/utils/ItemType.h"
-#include "tests/sample/server/Client.h"
+#include "tests/support/Client.h"
 #include "tests/support/GameTest.h"
 
 #include <fmt/ranges.h>

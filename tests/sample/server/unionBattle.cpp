@@ -1,6 +1,6 @@
 // The union battle as the server keeps it.
 #include "sample/server/unionFront.h"
-#include "tests/sample/server/Client.h"
+#include "tests/support/Client.h"
 #include "tests/support/battles.h"
 
 #include <gmock/gmock.h>

@@ -1,6 +1,6 @@
 // What the server makes of requests about units that the game itself never sends.
 #include "sample/world/values.h"
-#include "tests/sample/server/Client.h"
+#include "tests/support/Client.h"
 #include "tests/support/GameTest.h"
 
 namespace {
