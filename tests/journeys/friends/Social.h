@@ -6,7 +6,7 @@
 #include "client/ui/core/InputTextManager.h"
 #include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/core/PageController.h"
-#include "tests/support/Journey.h"
+#include "tests/support/Steps.h"
 
 #include <gmock/gmock.h>
 
@@ -15,21 +15,6 @@
 using Names = std::vector<std::string>;
 
 constexpr const char *MUGI = "300799819", *GONTA = "300815657", *KAYOI = "300015838", *HAJIME = "300007919";
-
-// What is visible of that class, from the bottom to the top.
-template <class T> std::vector<T*> all(stage::DisplayObject& within = *MainGpuSprite::instance()) {
-    std::vector<T*> found;
-    if (!within.visible()) return found;
-    if (T* const it = dynamic_cast<T*>(&within)) found.push_back(it);
-    if (const auto* const container = dynamic_cast<stage::Container*>(&within))
-        for (const auto& child : container->children()) std::ranges::copy(all<T>(*child), std::back_inserter(found));
-    return found;
-}
-
-inline stage::Point middleOf(const stage::DisplayObject& object) {
-    const stage::Rect box = object.bounds(&*MainGpuSprite::instance());
-    return {box.x + box.width / 2, box.y + box.height / 2};
-}
 
 inline Names stack() {
     Names names;
@@ -49,22 +34,20 @@ inline std::string relations() {
            joined(TUserFriendApplyModel::generateList());
 }
 
-template <class Base> class SocialOf : public Base {
+template <class Base> class SocialOf : public StepsOf<Base> {
 protected:
-    using Base::hand, Base::rest, Base::tap, Base::goBack, Base::waitFor;
+    using StepsOf<Base>::hand, StepsOf<Base>::rest, StepsOf<Base>::tap, StepsOf<Base>::waitFor;
 
     void arrive(const std::string& account) {
         this->goHome(account);
-        rest();
-        if (hand.shows("閉じる")) tap("閉じる"); // the news
+        this->closeNews();
     }
     // The game is closed, and opened by this player.
     void comeBack(const std::string& account = "") {
         this->killAndStartAgain();
         if (!account.empty()) this->become(account);
         this->goHome();
-        rest();
-        if (hand.shows("閉じる")) tap("閉じる");
+        this->closeNews();
     }
     void open(std::string_view menu, std::string_view entry = {}) {
         rest();
@@ -73,26 +56,9 @@ protected:
         if (!entry.empty()) tap(entry);
         rest();
     }
-    void back() {
-        rest();
-        goBack();
-        rest();
-    }
-    // In place of what stands there.
-    void type(std::string_view text, std::size_t area = 0) {
-        rest();
-        hand.until([&] { return all<InputTextDisplayArea>().size() > area; }, "a text area");
-        rest();
-        InputTextDisplayArea& field = *all<InputTextDisplayArea>().at(area);
-        field.setText("");
-        hand.tap(middleOf(field));
-        hand.untilIdle();
-        hand.type(text);
-        back(); // puts the keyboard away
-    }
     void search(std::string_view id) {
         open("FriendMenuPage", "フレンド検索");
-        type(id);
+        this->type(id);
         tap("検索する");
     }
     void confirm(std::string_view words) {
@@ -104,7 +70,7 @@ protected:
         waitFor(text);
         rest();
         stage::Point place;
-        for (const auto* const field : all<stage::TextField>())
+        for (const auto* const field : seen<stage::TextField>())
             if (field->text() == text) place = middleOf(*field);
         hand.tap(place);
         hand.tap(place);

@@ -31,7 +31,7 @@ protected:
     }
     void answer(std::size_t row, std::string_view label, const std::string& endpoint, std::string_view outcome) {
         rest();
-        for (const auto* const field : all<stage::TextField>(*all<FriendRequestListItem>().at(row)))
+        for (const auto* const field : seen<stage::TextField>(*seen<FriendRequestListItem>().at(row)))
             if (field->text() == label) hand.tap(middleOf(*field));
         decide("はい", endpoint);
         confirm(outcome);
@@ -210,7 +210,7 @@ TEST_F(Social, TheSearchPageCopiesSpeaksAndFindsNobody) {
     tap("検索する");
     confirm("有効なIDが入力されていません。");
     type("0a1-23456789");
-    EXPECT_EQ(all<InputTextDisplayArea>().at(0)->text(), "012345678");
+    EXPECT_EQ(seen<InputTextDisplayArea>().at(0)->text(), "012345678");
     world.next("search_friend", {.status = 200}); // and no data
     tap(KAYOI);
     confirm("コピーしました");

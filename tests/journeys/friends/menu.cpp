@@ -33,13 +33,13 @@ protected:
     }
     // Drags until the list gives no more, and expects its last line inside its window.
     void readToTheEnd() {
-        VerticalScrollView& list = *all<VerticalScrollView>().front();
+        VerticalScrollView& list = *seen<VerticalScrollView>().front();
         const stage::Point top = list.toGlobal({200, 0}), bottom{top.x, top.y + 280};
         for (double before = 1; std::exchange(before, list.currentScrollContainerPosition()) != before;) {
             hand.drag(bottom, {top.x, top.y - 2000}, 2);
             hand.frames(40);
         }
-        EXPECT_LE(all<HTMLTextField>(list).back()->bounds(&list).bottom(), list.clip()->height);
+        EXPECT_LE(seen<HTMLTextField>(list).back()->bounds(&list).bottom(), list.clip()->height);
     }
 };
 
@@ -49,7 +49,7 @@ TEST_F(Menu, VolumesAndSwitchesAreTheSameAfterARestart) {
     std::vector<double> volumes;
     for (const auto& [kind, way] :
          {std::pair{GameSound::BGM, -500.0}, {GameSound::SE, 37.0}, {GameSound::VOICE, 500.0}}) {
-        const stage::Point knob = middleOf(*all<SoundVolumeSettingSlider>().at(kind)->children().back());
+        const stage::Point knob = middleOf(*seen<SoundVolumeSettingSlider>().at(kind)->children().back());
         hand.press(knob);
         hand.move({knob.x + way, knob.y});
         volumes.push_back(GameSound::volume(kind)); // with the finger still down
@@ -58,14 +58,14 @@ TEST_F(Menu, VolumesAndSwitchesAreTheSameAfterARestart) {
     EXPECT_THAT(volumes, ElementsAre(0, testing::DoubleNear(0.5 + 37 / 240.0, 1e-9), 1));
 
     const auto switches = [] {
-        const auto found = all<PushNotificationButton>();
+        const auto found = seen<PushNotificationButton>();
         return std::pair(found.at(0)->isSelected(), found.at(1)->isSelected());
     };
     tap("プッシュ通知");
     tapTwice("ユニオンバトル開始前");
     rest();
     loseNextAnswer("chg_push_notification");
-    hand.tap(middleOf(*all<PushNotificationButton>().at(0)->childAt(2))); // on the mark
+    hand.tap(middleOf(*seen<PushNotificationButton>().at(0)->childAt(2))); // on the mark
     waitFor("リトライ");
     EXPECT_EQ(switches(), std::pair(true, false));
     tap("リトライ");
@@ -78,7 +78,7 @@ TEST_F(Menu, VolumesAndSwitchesAreTheSameAfterARestart) {
     comeBack();
     open("OtherMenuPage", "設定");
     for (std::size_t i = 0; i < volumes.size(); ++i)
-        EXPECT_DOUBLE_EQ(all<SoundVolumeSettingSlider>().at(i)->currentPositionRatio(), volumes[i]);
+        EXPECT_DOUBLE_EQ(seen<SoundVolumeSettingSlider>().at(i)->currentPositionRatio(), volumes[i]);
     tap("プッシュ通知");
     rest();
     EXPECT_EQ(switches(), std::pair(false, true));
@@ -94,7 +94,7 @@ TEST_F(Menu, ARegisteredAccountMovesToANewInstallation) {
     type("short", 1);
     tap("登録");
     confirm("パスワードが短すぎます。");
-    EXPECT_EQ(all<InputTextDisplayArea>().at(0)->text(), "");
+    EXPECT_EQ(seen<InputTextDisplayArea>().at(0)->text(), "");
     type(mail, 0);
     type(password, 1);
     EXPECT_FALSE(hand.shows(password));
@@ -172,7 +172,7 @@ TEST_F(Menu, EveryTextCanBeReadToItsLastLine) {
             tap(entry.sub_title);
             rest();
         }
-        EXPECT_EQ(all<HTMLTextField>(*PageController::currentPage()).at(0)->text(), entry.description);
+        EXPECT_EQ(seen<HTMLTextField>(*PageController::currentPage()).at(0)->text(), entry.description);
         readToTheEnd();
     }
     const struct {
@@ -187,7 +187,7 @@ TEST_F(Menu, EveryTextCanBeReadToItsLastLine) {
         Settings::instance().platform = it.platform;
         open("OtherPage", it.entry);
         std::string shown;
-        for (const auto* const chunk : all<HTMLTextField>(*PageController::currentPage())) shown += chunk->text();
+        for (const auto* const chunk : seen<HTMLTextField>(*PageController::currentPage())) shown += chunk->text();
         const stage::Bytes file =
             stage::files::read(SOURCE_FOLDER "/assets/text/ja_JP/" + std::string(it.file) + ".txt");
         EXPECT_EQ(shown, std::string(file.begin(), file.end()) + "\n");
@@ -201,7 +201,7 @@ TEST_F(Menu, EveryTextCanBeReadToItsLastLine) {
     stage::files::write(folder.path + "/cache/contents/text/ja_JP/privacyPolicy.txt",
                         stage::Bytes(downloaded.begin(), downloaded.end()));
     open("PrivacyPolicyPage");
-    EXPECT_EQ(all<HTMLTextField>(*PageController::currentPage()).at(0)->text(), "新しい方針\n");
+    EXPECT_EQ(seen<HTMLTextField>(*PageController::currentPage()).at(0)->text(), "新しい方針\n");
 }
 
 TEST_F(Menu, LinksCarryThePlayersId) {
@@ -252,9 +252,9 @@ TEST_F(Menu, NothingLocksAtAnyFrameOfASwap) {
                 EXPECT_FALSE(PageController::isExecuting());
             };
             interrupt([&] { hand.tap(page.second); });
-            const auto boards = all<TitledBoard>();
+            const auto boards = seen<TitledBoard>();
             ASSERT_EQ(boards.size(), 1U);
-            EXPECT_EQ(all<stage::TextField>(*boards[0]).at(0)->text(), page.shownBySecond);
+            EXPECT_EQ(seen<stage::TextField>(*boards[0]).at(0)->text(), page.shownBySecond);
             EXPECT_EQ(boards[0]->alpha() * boards[0]->parent()->alpha(), 1);
             EXPECT_GE(boards[0]->toGlobal({}).x, 0);
             interrupt([&] { goBack(); });

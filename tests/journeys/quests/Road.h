@@ -9,69 +9,22 @@
 #include "client/ui/core/PageController.h"
 #include "client/ui/scenario/ScenarioPlayer.h"
 #include "client/utils/DateUtil.h"
-#include "tests/support/Journey.h"
+#include "tests/support/Steps.h"
 #include "tests/support/battleScreen.h"
-
-#include <regex>
 
 constexpr const char *WEDNESDAY = "2027-01-06 10:00:00", *FRIDAY_NOON = "2027-01-08 12:30:00",
                      *SATURDAY = "2027-01-09 10:00:00", *SATURDAY_EVENING = "2027-01-09 18:00:00";
 
-class Road : public Journey {
+class Road : public Steps {
 protected:
-    explicit Road(int width = 0) : Journey(width) { world.fix("drop", 99), world.fix("charisma bonus", false); }
+    explicit Road(int width = 0) : Steps(width) { world.fix("drop", 99), world.fix("charisma bonus", false); }
 
     void arrive(const std::string& account, const char* time = WEDNESDAY) {
         world.setClock(DateUtil::getUnixTimeFromDateString(time));
         goHome(account);
         tap("閉じる"); // the news
     }
-    void untilPage(std::string_view name) {
-        hand.until([&] { return PageController::isCurrent(name) && !PageController::isExecuting(); }, name, 300);
-    }
-    void openQuest(int area, int quest) {
-        if (PageController::isCurrent("MyPage")) tap("myPage_icon_quest");
-        tap("area-" + std::to_string(area));
-        tap("quest-" + std::to_string(quest));
-    }
 
-    // The name of the first strip of that kind, scrolled into view.
-    std::string findHelper(bool isFriend) {
-        waitFor("助っ人選択");
-        rest();
-        const std::string tree = hand.tree();
-        const std::regex strip("accompany-(\\d+)");
-        int place = 0;
-        for (std::sregex_iterator it(tree.begin(), tree.end(), strip), end; it != end; ++it, ++place) {
-            if (TUserFriendListModel::findone({{"user_id", std::stoi((*it)[1])}}).has_value() != isFriend) continue;
-            for (int above = 2; above < place; ++above) hand.drag({568, 436}, {568, 300}, 8), rest();
-            return it->str();
-        }
-        throw std::runtime_error("nobody of that kind is offered");
-    }
-    void chooseHelper(bool isFriend = true) { tap(findHelper(isFriend)); }
-    void march(bool withFriend = true) {
-        chooseHelper(withFriend);
-        tap("進軍する");
-    }
-
-    // Past any story, until it holds.
-    void goOnUntil(const std::function<bool()>& holds, std::string_view what) {
-        hand.until(
-            [&] {
-                if (hand.shows(ScenarioPlayer::SKIP_BUTTON_NAME)) tryToTap(ScenarioPlayer::SKIP_BUTTON_NAME);
-                return holds();
-            },
-            what, 600);
-    }
-    bool tryToTap(std::string_view name) {
-        try {
-            hand.tap(name);
-            return true;
-        } catch (const std::runtime_error&) {
-            return false;
-        }
-    }
     void fight(bool wins) {
         goOnUntil([&] { return battles::onScreen() && battles::awaitsCommand(hand); }, "the first command");
         arm(wins);

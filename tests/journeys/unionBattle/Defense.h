@@ -11,11 +11,6 @@ inline UnitIcon* listed(int userId, int userUnitId) {
     return nullptr;
 }
 
-inline stage::Point middleOf(const stage::DisplayObject& object) {
-    const stage::Rect box = object.bounds(MainGpuSprite::instance());
-    return {box.x + box.width / 2, box.y + box.height / 2};
-}
-
 inline stage::Point changeButton(int position) {
     return named("dispatch-" + std::to_string(position)).at(0)->convert({60, 148}, *MainGpuSprite::instance());
 }

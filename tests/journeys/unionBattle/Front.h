@@ -13,12 +13,6 @@ inline TacticalSituationPanel* battleBoard() {
     return boards.empty() || boards.front()->unionInfoPanelList().empty() ? nullptr : boards.front();
 }
 
-inline std::vector<stage::DisplayObject*> named(std::string_view name) {
-    auto all = seen<stage::DisplayObject>();
-    std::erase_if(all, [&](const auto* it) { return it->name() != name; });
-    return all;
-}
-
 inline int commandPoints() {
     return UserStatusData::instance().unionCP();
 }

@@ -13,27 +13,11 @@
 #include "client/ui/scenario/ScenarioPlayer.h"
 #include "client/utils/DateUtil.h"
 #include "sample/server/unionRules.h"
-#include "tests/support/Journey.h"
+#include "tests/support/Steps.h"
 
 #include <gmock/gmock.h>
 
 using stage::Value;
-
-// What is visible of that class.
-template <class T> std::vector<T*> seen(stage::DisplayObject& within = *MainGpuSprite::instance()) {
-    std::vector<T*> found;
-    if (!within.visible()) return found;
-    if (T* const it = dynamic_cast<T*>(&within)) found.push_back(it);
-    if (const auto* const container = dynamic_cast<stage::Container*>(&within))
-        for (const auto& child : container->children())
-            for (T* const it : seen<T>(*child)) found.push_back(it);
-    return found;
-}
-
-inline bool showsPart(std::string_view part) {
-    return std::ranges::any_of(seen<stage::TextField>(),
-                               [&](const auto* text) { return text->shown().find(part) != std::string::npos; });
-}
 
 inline BBSTabDataPeriodicGetter& poller() {
     return BBSTabDataPeriodicGetter::instance();
@@ -43,32 +27,19 @@ inline const BBSBalloonList& messages(int tab = BBSTabData::TAB_TYPE_MEMBER) {
     return poller().tabDataManager().getTabData(tab).balloonDataList;
 }
 
-template <class Base> class UnionsOf : public Base {
+template <class Base> class UnionsOf : public StepsOf<Base> {
 protected:
-    using Base::hand, Base::rest, Base::tap, Base::waitFor, Base::world;
+    using Steps = StepsOf<Base>;
+    using Steps::hand, Steps::rest, Steps::tap, Steps::taps, Steps::closeNews, Steps::world;
 
     // No union battle: what it writes on the board depends on the hour.
     void SetUp() override { world.configure("union_battle_period", Value::list()); }
-    void closeNews() {
-        rest();
-        if (hand.shows("閉じる")) tap("閉じる");
-    }
     // On the union's top page, with the tutorial behind.
     void arrive(const std::string& account) {
         world.changePlayer(account, [](sample::Player& player, auto&) { player.status.unionTutorialFlg = 1; });
         this->goHome(account);
         closeNews();
         taps({"footerCommon_icon_union"});
-    }
-    void taps(std::initializer_list<std::string_view> texts) {
-        for (const std::string_view text : texts) tap(text);
-        rest();
-        rest(); // the page that an answer has opened
-    }
-    void back() {
-        rest();
-        this->goBack();
-        rest();
     }
     void fill(std::string_view area, std::string_view text) {
         rest();
@@ -94,17 +65,6 @@ protected:
             hand.frames(25);
         }
         tap(name);
-    }
-    // Taps through a scene. Answers the number of its messages.
-    int listen(const std::function<void(int row)>& each = nullptr) {
-        hand.until([] { return !seen<ScenarioPlayer>().empty(); }, "a scene");
-        for (int row = 0;; ++row) {
-            const auto isOver = [] { return seen<ScenarioPlayer>().empty() || DialogController::currentDialog(); };
-            hand.until([&] { return isOver() || seen<ScenarioPlayer>().front()->isWaitingForTap(); }, "a message");
-            if (isOver()) return row;
-            if (each) each(row);
-            hand.tap(ScenarioPlayer::TOUCH_AREA_NAME);
-        }
     }
     // On the server's clock and on the stage's.
     void pass(int seconds) {

@@ -5,30 +5,24 @@
 #include "client/ui/common/unit/list/UnitListPageBase.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
-#include "tests/support/Journey.h"
+#include "tests/support/Steps.h"
 
 #include <gmock/gmock.h>
 
-class Units : public Journey {
+class Units : public Steps {
 protected:
-    explicit Units(int width = 0) : Journey(width) {}
+    explicit Units(int width = 0) : Steps(width) {}
 
     static constexpr const char* UNIT_TAB = "footerCommon_icon_unit";
     static std::string icon(int userUnitId) { return "unit-" + std::to_string(userUnitId); }
 
     void comeHome(const std::string& account = "") {
         account.empty() ? goHome() : goHome(account);
-        rest();
-        if (hand.shows("閉じる")) tap("閉じる");
+        closeNews();
     }
     void open(std::string_view menuEntry) {
         tap(UNIT_TAB);
         tap(menuEntry);
-        rest();
-    }
-    void back() {
-        rest();
-        goBack();
         rest();
     }
     // Should a second request follow the next, the game would leave for the title.
@@ -70,16 +64,6 @@ protected:
         tap(icon(userUnitId));
     }
 
-    template <class Found> static void collect(stage::DisplayObject& object, std::vector<Found*>& all) {
-        if (auto* const found = dynamic_cast<Found*>(&object)) all.push_back(found);
-        if (auto* const container = dynamic_cast<stage::Container*>(&object))
-            for (const auto& child : container->children()) collect(*child, all);
-    }
-    template <class Found> static std::vector<Found*> allIn(stage::DisplayObject& object) {
-        std::vector<Found*> all;
-        collect(object, all);
-        return all;
-    }
     static TUserUnitModelData ofKind(int mstUnitId) {
         return TUserUnitModel::findone({{"mst_unit_id", mstUnitId}}).value();
     }
