@@ -10,22 +10,12 @@
 #include <fmt/ranges.h>
 
 #include <algorithm>
-#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <random>
 #include <regex>
 
 namespace {
-
-// Others change these, and so does what the player does elsewhere. The device hears of it at its next login.
-const std::vector<std::string> LAGGING{"user_box", "user_mission_note", "user_friend_list", "user_friend_apply",
-                                       "user_friend_request"};
-
-int fromEnvironment(const char* name, int usual) {
-    const char* const text = std::getenv(name);
-    return text ? std::atoi(text) : usual;
-}
 
 struct Killed {};
 
@@ -189,7 +179,7 @@ void RandomPlayer::checkErrors() {
 void RandomPlayer::checkBooks(bool isSynced) {
     const std::int64_t now = world.with([](auto& game) { return game.now(); });
     const std::vector<std::string> found =
-        differences(playerOnServer(), now, isSynced ? std::vector<std::string>() : LAGGING);
+        differences(playerOnServer(), now, isSynced ? std::vector<std::string>() : LAGGING_TABLES);
     if (!found.empty()) throw std::runtime_error(fmt::format("the books do not balance:\n{}", fmt::join(found, "\n")));
 }
 
@@ -241,6 +231,7 @@ void RandomPlayer::play(const Outing& outing) {
         while (_roamer->played() < seconds) playRound(outing);
         syncAndCheck();
         fmt::print("played {:.0f} seconds, digest {:016x}\n", _roamer->played(), _roamer->digest());
+        if (fromEnvironment("PLAY_MINUTES", 0) > 0) fmt::print("never reached: {}\n", fmt::join(neverReached(), " "));
     } catch (const std::exception& error) {
         FAIL() << error.what() << "\nPLAY_SEED=" << seed << ", after these moves:\n"
                << _roamer->lastMoves() << hand.tree();

@@ -61,11 +61,6 @@ std::string nameOf(const DisplayObject& control) {
     return typeName(control) + " " + name;
 }
 
-std::string_view pageName() {
-    return PageController::currentPage() && !PageController::getStack().empty() ? PageController::getStack().back().name
-                                                                                : "";
-}
-
 // A show locks header and footer for as long as it lasts.
 const DisplayObject* show() {
     if (!MainGpuSprite::instance()) return nullptr;
@@ -81,6 +76,16 @@ bool isWaiting() {
 }
 
 } // namespace
+
+int fromEnvironment(const char* name, int usual) {
+    const char* const text = std::getenv(name);
+    return text ? std::atoi(text) : usual;
+}
+
+std::string_view Roamer::pageName() {
+    return PageController::currentPage() && !PageController::getStack().empty() ? PageController::getStack().back().name
+                                                                                : "";
+}
 
 // The distributions of the standard library differ from one to the next.
 int Roamer::upTo(int most) {
@@ -383,4 +388,15 @@ void Roamer::findTheWayHome() {
         waitUntilFree();
     }
     throw std::runtime_error("there is no way home");
+}
+
+void Roamer::findTheWayBack() {
+    constexpr double PATIENCE = 600; // seconds, with terms, name and download
+    const auto isBack = [this] {
+        return isHome() || (!isWaiting() && (pageName() == "BattlePage" || Newcomer(_stage).isInTutorial()));
+    };
+    for (const double since = played(); !isBack(); waitUntilFree()) {
+        if (played() > since + PATIENCE) throw std::runtime_error("there is no way back");
+        if (!_hand.shows("中断したクエストがあります") || !tap("はい")) goOn(false);
+    }
 }

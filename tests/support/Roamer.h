@@ -13,6 +13,8 @@
 #include <string>
 #include <vector>
 
+[[nodiscard]] int fromEnvironment(const char* name, int usual);
+
 class Roamer final {
 public:
     Roamer(stage::Stage& stage, unsigned seed) : _stage(stage), _random(seed) {}
@@ -22,7 +24,9 @@ public:
     void roam();
     // As somebody who only wants to get home. Throws when that takes longer than any quest or the tutorial.
     void findTheWayHome();
+    void findTheWayBack(); // the same from the title, but an interrupted quest or the tutorial is far enough
     [[nodiscard]] bool isHome() const; // nothing lies over it, and nothing is under way
+    [[nodiscard]] static std::string_view pageName();
 
     void pass(int frames);
     void hideFor(int seconds); // the window

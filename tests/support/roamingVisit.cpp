@@ -1,0 +1,50 @@
+// In place of app/visit.cpp this makes the program vantor_roaming: the game as it is shipped, in a process of its own,
+// with the random player for a visitor. "--visit SEED" plays until it is killed, and tells of it line by line:
+//
+//     seconds 1           so much time has passed
+//     at MyPage           another page has opened
+//     arrived MyPage      the start has led home, or back into a quest or the tutorial
+//     home 612            after so many seconds of play
+#include "app/visit.h"
+#include "client/ui/core/PageController.h"
+#include "stage/system/System.h"
+#include "tests/support/Roamer.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+void tell(const std::string& line) {
+    if (std::puts(line.c_str()) < 0 || std::fflush(stdout) != 0) throw std::runtime_error("nobody listens any more");
+}
+
+} // namespace
+
+void visit(stage::Stage& stage, const std::string& seed) {
+    constexpr int MOVES_A_ROUND = 50, FRAMES_A_PICTURE = 30;
+    const stage::System::Record outside;
+    stage::testing::Hand hand(stage);
+    Roamer roamer(stage, static_cast<unsigned>(std::stoi(seed)));
+    std::string page;
+    roamer.secondsPassed = [](int count) { tell(fmt::format("seconds {}", count)); };
+    roamer.framePassed = [&, frames = 0]() mutable {
+        if (++frames % FRAMES_A_PICTURE == 0) (void)stage.picture(); // textures take memory once they are drawn
+        if (page != Roamer::pageName()) tell("at " + (page = Roamer::pageName()));
+    };
+    try {
+        hand.until([&] { return hand.shows("画面をタッチしてください"); }, "the title");
+        roamer.findTheWayBack();
+        tell("arrived " + page);
+        while (true) {
+            for (int move = 0; move < MOVES_A_ROUND; ++move) {
+                if (roamer.oneIn(80)) roamer.hideFor(1 + roamer.upTo(900));
+                roamer.roam();
+            }
+            roamer.findTheWayHome();
+            tell(fmt::format("home {:.0f}", roamer.played()));
+        }
+    } catch (const std::exception& error) {
+        throw std::runtime_error(
+            fmt::format("{}, after these moves:\n{}{}", error.what(), roamer.lastMoves(), hand.tree()));
+    }
+}
