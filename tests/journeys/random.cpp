@@ -15,10 +15,15 @@ public:
 };
 
 TEST_P(Anybody, LosesNothingAndIsNeverStuck) {
-    play({.account = GetParam(), .moves = 50, .minutes = 4});
+    play({.account = GetParam(), .moves = 20, .minutes = 4});
 }
 INSTANTIATE_TEST_SUITE_P(Random, Anybody, testing::Values("", "hajime", "kayoi", "otori", "tamekomi", "itadaki"),
                          [](const auto& it) { return *it.param ? it.param : "new"; });
+
+TEST_F(RandomPlayer, OnANewDevice) {
+    play({.ways = {"画面をタッチしてください 同意する 引き継いで =otori@kane.example =bigdong ログイン OK"},
+          .minutes = 1});
+}
 
 TEST_F(RandomPlayer, InTheMissionNotes) {
     play({.account = "kayoi", .visit = [] { PageController::addPage("MissionNotePage"); }, .moves = 6});

@@ -2,9 +2,10 @@
 
 #include "client/error/GameErrorCode.h"
 #include "client/server/data/UserStatusData.h"
-#include "sample/server/rules.h"
+#include "sample/server/Endpoint.h"
 #include "tests/support/Roamer.h"
 #include "tests/support/differences.h"
+#include "tests/support/errands.h"
 
 #include <fmt/format.h>
 #include <fmt/ranges.h>
@@ -16,6 +17,8 @@
 #include <regex>
 
 namespace {
+
+std::set<std::string> asked; // endpoints, by everybody in this process
 
 struct Killed {};
 
@@ -30,14 +33,16 @@ struct Views {
 
 // Nothing in the running game lists its dialogs, so the source is read.
 Views viewsOfTheClient() {
-    const std::regex page(R"re(NAME = "(\w*(Page|Union)\w*)")re"), derived(R"(^class (\w+)( final)? : public (\w+))");
+    const std::regex page(R"re(NAME = "(\w*(Page|Union)\w*)")re"),
+        derived(R"(^(?:class|struct) (\w+)( final)? : (?:public )?(\w+))");
     Views views;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(SOURCE_FOLDER "/client")) {
         if (!entry.is_regular_file()) continue;
         std::ifstream file(entry.path());
         std::smatch found;
         for (std::string line; std::getline(file, line);) {
-            if (line.starts_with("class ") && std::regex_search(line, found, derived)) views.bases[found[1]] = found[3];
+            if (line.find(" : ") != line.npos && std::regex_search(line, found, derived))
+                views.bases[found[1]] = found[3];
             if (line.find(" NAME = ") != line.npos && std::regex_search(line, found, page))
                 views.pages.insert(found[1]);
         }
@@ -57,12 +62,16 @@ RandomPlayer::~RandomPlayer() {
 std::vector<std::string> RandomPlayer::neverReached() {
     const Views views = viewsOfTheClient();
     std::set<std::string> all = views.pages;
+    all.erase("SplashPage"); // has gone before anybody looks
     for (const auto& [name, base] : views.bases)
         if (views.isA(base, "DialogBase") || views.isA(base, "LayerViewBase")) all.insert(name);
     std::vector<std::string> missed;
     for (const std::string& name : all)
         if (std::ranges::none_of(Roamer::seen, [&](const std::string& it) { return views.isA(it, name); }))
             missed.push_back(name);
+    for (const sample::Feature& feature : sample::allFeatures())
+        for (const sample::Endpoint& endpoint : feature.endpoints)
+            if (!asked.contains(endpoint.name)) missed.push_back(endpoint.name);
     return missed;
 }
 
@@ -106,12 +115,14 @@ void RandomPlayer::survive(const std::function<void()>& playing) {
 
 // Most is at stake right after the server has changed something.
 void RandomPlayer::troubleRequests(unsigned seed) {
-    world.intercept([this, random = std::mt19937(seed)](const std::string&, const sample::Fields& fields) mutable {
-        const auto oneIn = [&](int count) { return count > 0 && random() % static_cast<unsigned>(count) == 0; };
-        const int calm = fields.has("token") ? _calm / 2 : _calm * 2;
-        if (oneIn(3 * calm)) _framesLeft = 1 + static_cast<int>(random() % 30);
-        return sample::Trouble{.line = oneIn(calm) ? sample::Trouble::Line::Lost : sample::Trouble::Line::Whole};
-    });
+    world.intercept(
+        [this, random = std::mt19937(seed)](const std::string& endpoint, const sample::Fields& fields) mutable {
+            asked.insert(endpoint);
+            const auto oneIn = [&](int count) { return count > 0 && random() % static_cast<unsigned>(count) == 0; };
+            const int calm = fields.has("token") ? _calm / 2 : _calm * 2;
+            if (oneIn(3 * calm)) _framesLeft = 1 + static_cast<int>(random() % 30);
+            return sample::Trouble{.line = oneIn(calm) ? sample::Trouble::Line::Lost : sample::Trouble::Line::Whole};
+        });
 }
 
 void RandomPlayer::causeTrouble() {
@@ -192,6 +203,8 @@ void RandomPlayer::playRound(const Outing& outing) {
         _roamer->pass(30);
     }
     _calm = _roamer->oneIn(2) ? 8 : 40; // it takes some calm to get far
+    if (!outing.ways.empty()) survive([&] { _roamer->follow(_roamer->anyOf(outing.ways)); });
+    if (!outing.visit && _roamer->isHome()) survive([this] { runErrand(*_roamer); });
     for (int move = 0; move < outing.moves; ++move) {
         if (_roamer->oneIn(_calm)) causeTrouble();
         survive([this] { _roamer->roam(); });

@@ -24,14 +24,15 @@ class Roamer;
 
 class RandomPlayer : public Journey {
 public:
-    // The pages, dialogs and shows of the client that nobody in this process has reached.
+    // The pages, dialogs, shows and endpoints that nobody in this process has reached.
     [[nodiscard]] static std::vector<std::string> neverReached();
 
 protected:
     struct Outing {
         std::string account;            // none: somebody new
-        std::function<void()> visit;    // leads from the home page to where each round begins; none: from the title on
+        std::function<void()> visit;    // leads from the home page to where each round begins; none: any errand
         std::vector<std::string> words; // of buttons that lead on or out, beside "OK", "閉じる" and their like
+        std::vector<std::string> ways;  // after the visit it follows one of them (Roamer::follow)
         int moves = 12;                 // in a round, after which the way home has to be found
         int minutes = 2;                // of the game's time
     };

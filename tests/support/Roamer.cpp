@@ -3,6 +3,7 @@
 #include "app/Newcomer.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/common/Header.h"
+#include "client/ui/common/unit/UnitIcon.h"
 #include "client/ui/core/ConnectingView.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/LayerViewBase.h"
@@ -16,6 +17,8 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <iterator>
+#include <sstream>
 #include <thread>
 
 using stage::Container;
@@ -27,6 +30,8 @@ namespace {
 
 constexpr int RETURN_KEY = 13, BACKSPACE_KEY = 8;
 constexpr const char* HOME_TAB = "footerCommon_icon_home";
+// Touched seldom, or the player would never stay in a page, a battle or a union.
+constexpr const char* LEAVING[] = {"footerCommon", "Header", "pauseButton", "リタイア", "脱退"};
 
 // What is worth typing on a page; elsewhere, and now and then here too, any of the last line.
 const std::map<std::string_view, std::vector<std::string>> TEXTS{
@@ -50,6 +55,14 @@ void walk(const DisplayObject& object, const std::function<void(const DisplayObj
     visit(object);
     if (const auto* const container = dynamic_cast<const Container*>(&object))
         for (const auto& child : container->children()) walk(*child, visit);
+}
+
+const DisplayObject* listenerFor(const DisplayObject& object) {
+    const auto listens = [](const DisplayObject& it) { return it.touchable() && it.hears<stage::TouchEvent>(); };
+    const DisplayObject* it = &object;
+    if (dynamic_cast<const UnitIcon*>(it))
+        while (it->parent() && !listens(*it)) it = it->parent();
+    return listens(*it) ? it : nullptr;
 }
 
 // The rows of a list are all the same to somebody who looks for what is new; buttons differ by their words.
@@ -113,7 +126,6 @@ std::string Roamer::lastMoves() const {
 }
 
 void Roamer::look() {
-    seen.emplace(pageName());
     walk(*_stage.root(), [](const DisplayObject& object) {
         if (dynamic_cast<const UIContainerBase*>(&object)) seen.insert(typeName(object));
     });
@@ -145,6 +157,7 @@ void Roamer::pass(int frames) {
         _diskStalls = std::max(0, _diskStalls - 1);
         if (++_frames % 30 == 0 && secondsPassed) secondsPassed(1);
         settle();
+        seen.emplace(pageName()); // some pass between two looks
         if (framePassed) framePassed();
     }
 }
@@ -177,22 +190,32 @@ void Roamer::waitUntilFree() {
 
 // --- Touches ---------------------------------------------------------------------------------------------------------
 
-// Everything that hears a finger in its middle.
-std::vector<Roamer::Target> Roamer::targets() const {
+// All of these that a finger in their middle reaches. The units of a grid count, though only the grid listens.
+std::vector<Roamer::Target> Roamer::targets(std::string_view partOfName) const {
     std::vector<Target> found;
     const Container& root = *_stage.root();
     for (Container* const tree : {_stage.overlay().get(), _stage.root().get()}) {
         walk(*tree, [&](const DisplayObject& object) {
-            if (!object.touchable() || !object.hears<stage::TouchEvent>()) return;
+            const DisplayObject* const listener = listenerFor(object);
+            if (!listener) return;
             const stage::Rect box = object.bounds();
-            const Point global = object.toGlobal({box.x + box.width / 2, box.y + box.height / 2});
+            const Point half{box.width / 2, box.height / 2}, global = object.toGlobal({box.x + half.x, box.y + half.y});
             const DisplayObject* hit = tree->hit(tree->fromGlobal(global));
-            while (hit && hit != &object) hit = hit->parent();
-            if (hit) found.push_back({root.fromGlobal(global), nameOf(object)});
+            while (hit && hit != listener) hit = hit->parent();
+            if (hit)
+                found.push_back(
+                    {root.fromGlobal(global), nameOf(object), half.x > 150 && half.y > 100 ? half : Point()});
         });
         if (!found.empty()) break; // the store's sheet lies over all
     }
+    std::erase_if(found, [&](const Target& it) { return it.name.find(partOfName) == std::string::npos; });
     return found;
+}
+
+Roamer::Target Roamer::within(Target target) {
+    target.place.x += std::min(target.reach.x, 400.0) * (upTo(180) - 90) / 100;
+    target.place.y += std::min(target.reach.y, 200.0) * (upTo(180) - 90) / 100;
+    return target;
 }
 
 // A control is the less attractive the more often it was touched here. Those of the bars count as one.
@@ -204,14 +227,15 @@ Roamer::Target Roamer::somewhere() {
     for (const Target& it : all) ++alike[it.name];
     std::vector<double> sums;
     for (const Target& it : all) {
-        const bool leaves = it.name.find("footerCommon") != std::string::npos;
+        const bool leaves =
+            std::ranges::any_of(LEAVING, [&](const char* part) { return it.name.find(part) != std::string::npos; });
         const double times = 1 + _touched[here + it.name];
         sums.push_back((sums.empty() ? 0 : sums.back()) + (leaves ? 0.03 : 1) / (times * alike[it.name]));
     }
     const Target& chosen = all[static_cast<std::size_t>(
         std::ranges::lower_bound(sums, sums.back() * (upTo(9998) + 1) / 10000) - sums.begin())];
     ++_touched[here + chosen.name];
-    return chosen;
+    return within(chosen);
 }
 
 void Roamer::press(Point place) {
@@ -277,8 +301,10 @@ void Roamer::pressAndWait() {
 
 void Roamer::type() {
     const auto own = TEXTS.find(pageName());
-    const std::vector<std::string>& texts = own == TEXTS.end() || oneIn(5) ? TEXTS.at("") : own->second;
-    const std::string& text = texts[static_cast<std::size_t>(upTo(static_cast<int>(texts.size()) - 1))];
+    type(anyOf(own == TEXTS.end() || oneIn(5) ? TEXTS.at("") : own->second));
+}
+
+void Roamer::type(const std::string& text) {
     note("type " + text);
     for (std::size_t left = _stage.textInput()->text().size(); left > 0; --left) _hand.key(BACKSPACE_KEY);
     _hand.type(text);
@@ -290,10 +316,9 @@ void Roamer::type() {
 bool Roamer::fight() {
     if (!PageController::isCurrent("BattlePage") || DialogController::currentDialog()) return false;
     if (oneIn(3)) tap("command " + std::to_string(upTo(2)));
-    std::vector<Target> marks = targets();
-    std::erase_if(marks, [](const Target& it) { return it.name.find(" mark ") == std::string::npos; });
+    const std::vector<Target> marks = targets(" mark ");
     if (marks.empty()) return false;
-    tap(marks[static_cast<std::size_t>(upTo(static_cast<int>(marks.size()) - 1))]);
+    tap(anyOf(marks));
     return true;
 }
 
@@ -344,6 +369,47 @@ void Roamer::roam() {
     oneIn(4) ? pass(upTo(8)) : waitUntilFree();
 }
 
+bool Roamer::takeStep(const std::string& step, std::size_t field) {
+    if (step.starts_with('=')) {
+        if (!_stage.textInput()->visible()) {
+            const std::vector<Target> fields = targets("TextFieldWrapper");
+            if (field >= fields.size()) return false;
+            tap(fields[field]);
+            pass(10);
+        }
+        if (_stage.textInput()->visible()) type(step.substr(1));
+        return true;
+    }
+    const std::vector<Target> found = targets(step);
+    if (found.empty()) return tap(step);
+    tap(within(anyOf(found)));
+    return true;
+}
+
+// Not every question is asked every time, so a step that does not come is left out.
+void Roamer::follow(const std::string& steps) {
+    constexpr int LOOKS = 3, MOST_MISSED = 3;
+    std::istringstream text(steps);
+    std::vector<std::string> way{std::istream_iterator<std::string>(text), {}};
+    if (oneIn(4)) way.resize(1 + static_cast<std::size_t>(upTo(static_cast<int>(way.size()) - 1)));
+    std::size_t field = 0;
+    int missed = 0;
+    for (const std::string& step : way) {
+        int looks = 0;
+        do {
+            pass(10);
+            waitUntilFree();
+            look();
+        } while (!takeStep(step, field) && (tap("リトライ") || ++looks < LOOKS));
+        field = step.starts_with('=') ? field + 1 : 0;
+        missed = looks < LOOKS ? 0 : missed + 1;
+        if (looks == LOOKS) note("misses " + step);
+        if (missed == MOST_MISSED) return;
+    }
+    waitUntilFree();
+    look();
+}
+
 // --- The way home ----------------------------------------------------------------------------------------------------
 
 bool Roamer::isHome() const {
@@ -356,7 +422,8 @@ void Roamer::goOn(bool givesUp) {
     if (_stage.textInput()->visible()) return type();
     if (tap("リトライ") || followTutorial()) return;
     if (PageController::isCurrent("BattlePage")) {
-        if (givesUp ? tap("リタイア") || tap("はい") || tap("pauseButton") : fight()) return;
+        if (givesUp ? tap("リタイア") || tap("はい") || tap("pauseButton") : fight() || tap("戻る")) return;
+        if (!givesUp && _hand.canTap("pauseButton")) return; // the others' turn
     }
     if (oneIn(8)) return oneIn(2) ? goBack() : tapSomewhere();
     if (pageName() != "MyPage" && tap(HOME_TAB)) return;
@@ -367,7 +434,7 @@ void Roamer::goOn(bool givesUp) {
     std::erase_if(all, [&](const std::string& it) { return !_hand.canTap(it); });
     if (all.size() > 1) std::erase(all, "戻る");
     if (!all.empty()) {
-        tap(all[static_cast<std::size_t>(upTo(static_cast<int>(all.size()) - 1))]);
+        tap(anyOf(all));
     } else if (pageName() != "MyPage") {
         oneIn(3) ? goBack() : tapSomewhere();
     }

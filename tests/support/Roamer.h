@@ -22,6 +22,9 @@ public:
     // One move: mostly a tap where it has an effect, else one too early, two at once, a drag, the back key under a
     // resting finger. Line and disk are slow now and then.
     void roam();
+    // Follows a way, mostly to its end: "icon_friend フレンド検索 =300799819 検索する". A step is a part of the class,
+    // name or words of a control, of which any is tapped; those with "=" fill the text fields in turn.
+    void follow(const std::string& steps);
     // As somebody who only wants to get home. Throws when that takes longer than any quest or the tutorial.
     void findTheWayHome();
     void findTheWayBack(); // the same from the title, but an interrupted quest or the tutorial is far enough
@@ -32,6 +35,9 @@ public:
     void hideFor(int seconds); // the window
     void tapSomewhere();
 
+    template <class List> [[nodiscard]] const auto& anyOf(const List& list) {
+        return list[static_cast<std::size_t>(upTo(static_cast<int>(std::size(list)) - 1))];
+    }
     [[nodiscard]] int upTo(int most);
     [[nodiscard]] bool oneIn(int count) { return upTo(count - 1) == 0; }
     void note(const std::string& what);
@@ -49,8 +55,10 @@ private:
     struct Target {
         stage::Point place;
         std::string name;
+        stage::Point reach = {}; // from the middle of a board or a list, whose parts may not listen themselves
     };
-    [[nodiscard]] std::vector<Target> targets() const;
+    [[nodiscard]] std::vector<Target> targets(std::string_view partOfName = "") const;
+    [[nodiscard]] Target within(Target target);
     [[nodiscard]] Target somewhere();
     [[nodiscard]] std::string where() const;
     void look();
@@ -64,6 +72,8 @@ private:
     void drag();
     void pressAndWait();
     void type();
+    void type(const std::string& text);
+    bool takeStep(const std::string& step, std::size_t field);
     bool fight();
     bool followTutorial();
     void goOn(bool givesUp);

@@ -9,6 +9,7 @@
 #include "client/ui/core/PageController.h"
 #include "stage/system/System.h"
 #include "tests/support/Roamer.h"
+#include "tests/support/errands.h"
 
 #include <fmt/format.h>
 
@@ -21,7 +22,7 @@ void tell(const std::string& line) {
 } // namespace
 
 void visit(stage::Stage& stage, const std::string& seed) {
-    constexpr int MOVES_A_ROUND = 50, FRAMES_A_PICTURE = 30;
+    constexpr int MOVES_A_ROUND = 20, FRAMES_A_PICTURE = 30;
     const stage::System::Record outside;
     stage::testing::Hand hand(stage);
     Roamer roamer(stage, static_cast<unsigned>(std::stoi(seed)));
@@ -36,6 +37,7 @@ void visit(stage::Stage& stage, const std::string& seed) {
         roamer.findTheWayBack();
         tell("arrived " + page);
         while (true) {
+            if (roamer.isHome()) runErrand(roamer);
             for (int move = 0; move < MOVES_A_ROUND; ++move) {
                 if (roamer.oneIn(80)) roamer.hideFor(1 + roamer.upTo(900));
                 roamer.roam();

@@ -415,8 +415,9 @@ TEST_F(RandomPlayer, InBattles) {
     world.changePlayer("kayoi", [](sample::Player& player, auto&) { player.status.max_unit = 500; });
     play({.account = "kayoi",
           .visit =
-              [this] {
+              [this, round = 0]() mutable {
                   letTimePass(900); // stamina
+                  if (++round % 3 == 0) return setOut(11, doomed);
                   setOut(11, [](QuestData& quest) { quest.friendUnitData = unitAt(23, 5); });
               },
           .words = {"リタイア", "はい", "pauseButton", "footerCommon_icon_home"},

@@ -126,4 +126,12 @@ TEST_F(RandomPlayer, AmongGrowingUnits) {
     play({.account = "otori", .visit = visit, .words = {"これにする", "戻る", "合成開始", "はい", "いいえ"}});
 }
 
+TEST_F(RandomPlayer, AtAContract) {
+    const auto visit = [] {
+        const auto ripe = TUserUnitModel::findone({{"mst_unit_id", 30}, {"level", 50}});
+        if (ripe) PageController::addPage<UnitEvolutionAndContractPage>({*ripe});
+    };
+    play({.account = "otori", .visit = visit, .ways = {"幻獣契約 start-recipe はい"}, .minutes = 1});
+}
+
 } // namespace

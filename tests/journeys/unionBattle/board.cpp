@@ -263,7 +263,11 @@ TEST_F(Front, AFounderIsMatchedWithTheFirstMember) {
 
 TEST_F(RandomPlayer, AtTheFront) {
     world.setClock(sample::startOfDay(world.with([](auto& game) { return game.now(); })) + sample::DAY + 3600);
-    play({.account = "otori", .visit = [] { PageController::addPage("UnionJoinedTopPage"); }, .minutes = 1});
+    play({.account = "otori",
+          .visit = [] { PageController::addPage("UnionJoinedTopPage"); },
+          .ways = {"union-card-1 CommonButtonS", "union-card-2 accompany- 選択 選択 進軍する",
+                   "union-card-3 accompany- 選択 選択 next-deck 進軍する"},
+          .minutes = 1});
 }
 
 } // namespace

@@ -194,7 +194,10 @@ TEST_F(RandomPlayer, AsAMember) {
 
 TEST_F(RandomPlayer, WithoutAUnion) {
     world.changePlayer("tamekomi", [](sample::Player& player, auto&) { player.status.unionTutorialFlg = 1; });
-    play({.account = "tamekomi", .visit = visitUnion, .words = {"closeBoard", "戻る"}});
+    play({.account = "tamekomi",
+          .visit = visitUnion,
+          .words = {"closeBoard", "戻る"},
+          .ways = {"ユニオン検索 検索する 詳細", "勧誘依頼", "ユニオン結成 =鐘つき =よろしく。 結成する OK"}});
 }
 
 } // namespace
