@@ -152,16 +152,19 @@ void burning(Act& it) {
         for (int i = 0; i < count; ++i) {
             const double x = -600 + 1200.0 * (i + 0.5 * (layer % 2)) / (count - 1), start = i * 0.37 + layer * 0.21,
                          tall = 0.8 + 0.35 * std::abs(std::sin(i * 2.1 + layer));
-            it.within(
-                {.every = period,
-                 .x = x,
-                 .y = low,
-                 .wide = Curve(1) + wave(0.1, 0.8, start),
-                 .high = Curve(tall) + wave(0.13, 1, start) + wave(0.07, 0.4, start * 2)},
-                [&] {
-                    it.show(tongue,
-                            {.every = period, .x = wave(9, 2, start), .y = -size * 0.42, .turn = wave(5, 1.6, start)});
-                });
+            it.within({.every = period,
+                       .x = x,
+                       .y = low,
+                       .wide = Curve(1) + wave(0.1, 0.8, start),
+                       .high = Curve(tall) + wave(0.13, 1, start) + wave(0.07, 0.4, start * 2)},
+                      [&] {
+                          // Only those in front lean: the large ones behind would be slow to draw, and just waver.
+                          const bool leans = layer == 2;
+                          it.show(tongue, {.every = period,
+                                           .x = wave(9, 2, start) + wave(leans ? 0 : 8, 1.6, start),
+                                           .y = -size * 0.42,
+                                           .turn = wave(leans ? 5 : 0, 1.6, start)});
+                      });
         }
     }
     it.show(pieces::glow(420, Color(0xFF9A3A, 0.5)),
