@@ -106,8 +106,10 @@ void before(Act& it) {
                                            .seed = 11});
     it.drift(pieces::glow(9, 0xFFF0B0),
              {.every = 8, .count = 12, .area = {-540, 20, 1080, 230}, .x = 30, .y = -90, .sway = 12, .seed = 5});
-    for (const auto& [x, size, seed] :
-         {std::tuple{30.0, 104.0, 3}, {104.0, 78.0, 9}, {1108.0, 110.0, 5}, {1040.0, 74.0, 12}})
+    for (const auto& [x, size, seed] : {std::tuple{30.0, 84.0, 3},
+                                        {104.0, 70.0, 9},
+                                        {1108.0, 86.0, 5},
+                                        {1040.0, 66.0, 12}}) // the footer hides them whole
         paint(it, fmt::format("flowers_{}", seed), {x - 90, 490, 190, 156},
               [x = x, size = size, seed = seed](Canvas& c) {
                   yard::flowers(c, {x, 644}, size, seed);

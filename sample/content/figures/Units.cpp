@@ -163,7 +163,7 @@ const std::vector<Unit>& units() {
         const auto addRoad = [&](int id, const std::function<Puppet()>& build, const std::vector<Script>& motions) {
             add(id, build, motions);
             if (!isGuardian(id)) return;
-            const Color light = colors::element(sample::units().at(id).def_attribute).lit(0.25);
+            const Color light = colors::element(sample::units().at(id).def_attribute).lit(0.42);
             add(
                 id + 1, [=] { return ofBlackBronze(build(), light); }, motions);
         };

@@ -201,21 +201,7 @@ void bond(Canvas& c) {
 }
 
 // The bell tower on its hill by lamplight. What the player sees while something gets ready.
-void towerByNight(Canvas& c) {
-    sky(c, {0, 0, 1136, 640}, 0x111836, 0x2C3A6C, 0xC88A6A);
-    stars(c, {0, 0, 1136, 380}, 260, 12);
-    moon(c, {250, 130}, 46);
-    for (int i = 0; i < 5; ++i)
-        cloud(c, {i * 260.0 - 80, 300.0 + (i * 43 % 60), 260, 70}, 0x5A5E92, static_cast<std::uint64_t>(i + 2));
-    const Ridge far(430, 70, 6, 1136, 2), near(500, 60, 2, 1136, 1);
-    c.fill(far.above(660), Paint::linear({0, 400}, {0, 560}, {{0, 0x3E4A7C}, {1, 0x2A3460}}));
-    for (int i = 0; i < 16; ++i) {
-        const double x = i * 74.0 + 10;
-        fir(c, {x, far.at(x) + 16}, 50 + (i * 29 % 40), 0x2C3A66, 0.3);
-    }
-    c.fill(near.above(660), Paint::linear({0, 470}, {0, 640}, {{0, 0x36506A}, {1, 0x141C38}}));
-    c.shade(near.above(660), Color(0xFFD890, 0.35), {0, 4}, 6);
-    const double x = 760, y = near.at(760) + 16;
+void ringingTower(Canvas& c, double x, double y) { // its foot
     for (const double r : {120.0, 190.0, 270.0, 360.0})
         c.line(circle({x, y - 292}, r), Color(0xFFE9A8, 0.5 - r / 900), 4);
     c.glow({x, y - 292}, 210, Color(0xFFC85A, 0.8));
@@ -238,7 +224,25 @@ void towerByNight(Canvas& c) {
             scenic(0x2A1830, 0.9));
     for (const Point w : {Point{-12, -190}, {-12, -110}}) window(c, {x + w.x, y + w.y, 24, 40});
     c.solid(arch({x - 22, y - 48, 44, 48}), 0x4A2E34, scenic(0x2A1830, 0.9));
-    for (const double at : {120.0, 330.0, 560.0, 1010.0}) lamp(c, {at, near.at(at) + 24}, 100);
+}
+
+void towerByNight(Canvas& c) {
+    sky(c, {0, 0, 1136, 640}, 0x111836, 0x2C3A6C, 0xC88A6A);
+    stars(c, {0, 0, 1136, 380}, 260, 12);
+    moon(c, {140, 96}, 40);
+    for (int i = 0; i < 5; ++i)
+        cloud(c, {i * 260.0 - 80, 300.0 + (i * 43 % 60), 260, 70}, 0x5A5E92, static_cast<std::uint64_t>(i + 2));
+    const Ridge far(430, 70, 6, 1136, 2), near(500, 60, 2, 1136, 1);
+    c.fill(far.above(660), Paint::linear({0, 400}, {0, 560}, {{0, 0x3E4A7C}, {1, 0x2A3460}}));
+    for (int i = 0; i < 16; ++i) {
+        const double x = i * 74.0 + 10;
+        fir(c, {x, far.at(x) + 16}, 50 + (i * 29 % 40), 0x2C3A66, 0.3);
+    }
+    c.fill(near.above(660), Paint::linear({0, 470}, {0, 640}, {{0, 0x36506A}, {1, 0x141C38}}));
+    c.shade(near.above(660), Color(0xFFD890, 0.35), {0, 4}, 6);
+    // Far off, and beyond the last speaker's place: behind a head its roof would be a hat.
+    c.placed({0.66, 0, 0, 0.66, 976, near.at(976) + 10}, [&] { ringingTower(c, 0, 0); });
+    for (const double at : {120.0, 330.0, 560.0, 790.0}) lamp(c, {at, near.at(at) + 24}, 100);
     for (int i = 0; i < 26; ++i) grass(c, {i * 46.0, 648}, 44, 0x22304E, static_cast<std::uint64_t>(i + 1));
     vignette(c, 0.5);
 }

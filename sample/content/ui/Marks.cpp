@@ -125,7 +125,7 @@ void place(Canvas& c) {
     // The shadow and the sign are dark, for the thin bright letters of the campaign and of the mark. Most areas have no
     // campaign, so a plate would stand empty.
     const Rect sign{153, 28, 86, 30};
-    c.cast(box({m - 76, 84, 152, 36}, 18), Color(0x14122A, 0.78), {0, 0}, 7);
+    c.cast(oval({m - 92, 76, 184, 44}), Color(0x14122A, 0.72), {0, 0}, 8);
     for (const double x : {m - 26, m + 26, sign.x + 16, sign.right() - 24}) {
         const double top = x < sign.x ? 16 : sign.y + 8;
         wood(c, {x - 4, top, 8, 70 - top}, 3);

@@ -91,21 +91,21 @@ Drawings panels() {
         {"captionBase_3pts", [](Canvas& c) { c.fill(box(whole(c), 7), Color(0x2A1E34, 0.5)); }},
         {"plateCaptionBoard",
          [](Canvas& c) {
-             const Rect r{4, 10, c.width() - 8, c.height() - 20};
-             const double tip = r.right(), low = r.bottom();
+             const Rect r{4, 12.5, c.width() - 8, c.height() - 25}; // other texts stand close above and below
+             const double tip = r.right(), low = r.bottom(), level = middle(r).y;
              const Shape tag = blob({{r.x, r.y, true},
                                      {tip - 18, r.y, true},
-                                     {tip - 8, r.y + 10},
-                                     {tip, r.y + 22, true},
-                                     {tip - 8, low - 10},
+                                     {tip - 8, r.y + 9},
+                                     {tip, level, true},
+                                     {tip - 8, low - 9},
                                      {tip - 18, low, true},
                                      {r.x, low, true}});
-             c.cast(tag, Color(0x08060E, 0.45), {0, 3}, 4);
+             c.cast(tag, Color(0x08060E, 0.35), {0, 1.5}, 3);
              c.solid(tag, Paint::down(r, 0xFBE7B4, 0xDDB76A), {.outline = 2.5, .soft = 6, .shadow = 0.3, .light = 0.6});
-             c.line(thread({{r.x + 2, r.y + 5.5, true}, {tip - 22, r.y + 5.5, true}}) +
-                        thread({{r.x + 2, low - 5.5, true}, {tip - 22, low - 5.5, true}}),
+             c.line(thread({{r.x + 2, r.y + 4.5, true}, {tip - 22, r.y + 4.5, true}}) +
+                        thread({{r.x + 2, low - 4.5, true}, {tip - 22, low - 4.5, true}}),
                     Color(0x8A5A24, 0.6), 1.5);
-             rivet(c, {tip - 16, r.y + 22}, 4.5, colors::copper);
+             rivet(c, {tip - 16, level}, 4.5, colors::copper);
          }},
         {"dividerHorizontal", [](Canvas& c) { divider(c, false); }},
         {"dividerVertical", [](Canvas& c) { divider(c, true); }},

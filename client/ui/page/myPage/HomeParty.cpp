@@ -16,6 +16,7 @@ constexpr std::size_t FROM_THE_LEFT[] = {3, 1, 0, 2}; // the deck's positions: t
 constexpr double ROW_DEPTH = 22;                      // from one figure's feet to those of the next behind it
 constexpr double LEADER_ADVANCE = 30; // the leader stands in front of those who are taller by less than this
 constexpr double MOST_OVERLAP = 0.45; // of the narrower of two figures
+constexpr double OUT_OF_STEP = 0.45;  // seconds from row to row, or all would breathe and blink as one
 
 using Boxes = std::vector<stage::Rect>;
 
@@ -129,6 +130,7 @@ void HomeParty::enter() {
     const stage::Rect all = lineUp(members);
     const double scale = std::min({LARGEST_SCALE, ROOM.width / all.width, ROOM.height / all.height});
     const double middle = ViewPort::instance().horizontalPadding() + ROOM.x + ROOM.width / 2;
+    for (const Member& member : members) member.figure->armature()->advance(OUT_OF_STEP * member.row);
     group->setScale(scale);
     group->setPosition(middle - (all.x + all.width / 2) * scale, ROOM.bottom() - all.bottom() * scale);
 }
