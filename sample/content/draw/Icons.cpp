@@ -436,13 +436,24 @@ void bubble(Canvas& c, double px) {
     draw(c, shield, {26, 26, 48, 48});
 }
 
-void horn(Canvas& c, double px) {
-    for (const double r : {14.0, 24.0, 34.0})
-        c.line(arc({74, 32}, r, -1.2, 0.6), Color(0xFFF4C0, 1.2 - r / 44), 2.2 * px);
-    c.solid(blob({{4, 76}, {10, 92}, {42, 80}, {74, 58, true}, {86, 20}, {56, 12, true}, {34, 50}}),
-            Paint::linear({20, 40}, {60, 90}, {{0, 0xFFE49A}, {0.5, 0xDDA23E}, {1, 0x94601E}}), look(px));
-    c.solid(oval({48, 10, 44, 24}).turned(0.9, {70, 30}), 0x8A4A26, look(px, 5));
-    c.line(thread({{22, 62}, {34, 78}}), colors::copper, 3.4 * px);
+void horn(Canvas& c, double px) { // a bugle with its pennant, raised
+    const Paint brass = Paint::linear({0, 28}, {0, 68}, {{0, 0xFFE49A}, {0.5, 0xE8B048}, {1, 0x94601E}});
+    const double cosine = std::cos(0.45), sine = std::sin(0.45);
+    c.placed({cosine, -sine, sine, cosine, 48 - 50 * (cosine + sine), 52 - 50 * (cosine - sine)}, [&] {
+        for (const double r : {20.0, 27.0})
+            c.line(arc({74, 46}, r, -0.7, 0.7), Color(0xFFF4C0, 1.4 - r / 36), 2.2 * px);
+        c.solid(polygon({{27, 64}, {53, 64}, {53, 90}, {40, 82}, {27, 90}}), 0xC8483A, look(px, 5));
+        const Shape loop = box({20, 47, 40, 19}, 9.5);
+        c.line(loop, colors::ink, 5 + 4 * px);
+        c.line(loop, 0xDDA23E, 5);
+        c.solid(
+            blob(
+                {{8, 43, true}, {44, 42}, {66, 37}, {80, 22, true}, {80, 70, true}, {66, 55}, {44, 50}, {8, 49, true}}),
+            brass, look(px, 5));
+        c.solid(polygon({{3, 39}, {11, 43}, {11, 49}, {3, 53}}), 0xFFE49A, look(px, 3));
+        c.solid(oval({74, 21, 14, 50}), brass, look(px, 3));
+        c.fill(oval({78, 27, 7, 38}), 0x6A3A1E);
+    });
 }
 
 void prayer(Canvas& c, double px) {

@@ -291,7 +291,7 @@ void gives(Act& it, bool yell) {
     const Color tone = yell ? 0xFFA04A : 0x7AC8FF;
     it.label(over - 0.35, "del");
     it.within({.alpha = {{over - 0.35, 1}, {over, 0}}}, [&] {
-        it.show(pieces::veil(Color(yell ? 0x3A1420 : 0x10204A, 0.72)), {.alpha = {{0, 0}, {0.2, 1}}});
+        it.show(pieces::veil(Color(yell ? 0x3A1420 : 0x10204A, 0.94)), {.alpha = {{0, 0}, {0.2, 1}}});
         it.show(pieces::rays(640, 16, tone),
                 {.y = -50, .turn = {{0, 0}, {over, yell ? 60.0 : 24.0}}, .size = {{0, 0.2}, {0.3, 1}}, .alpha = 0.7});
         it.show(pieces::glow(330, tone), {.y = -50, .size = Curve(1) + wave(0.06, 0.6)});
