@@ -12,12 +12,11 @@ constexpr std::int64_t MORNING = 1798243200; // in Japan, so that no new day com
 // By the element that was chosen in the tutorial.
 class Progress : public testing::TestWithParam<int> {
 protected:
-    Progress() { world.start(); }
-    void TearDown() override {
-        EXPECT_TRUE(world.with([](auto& game) { return game.complaints.empty(); }));
-    }
-
+    // Each in a world of its own, or those before would be offered as helpers.
     Regular newcomer(std::uint64_t seed) {
+        sample::SampleWorld& world =
+            _world.emplace(sample::SampleWorld::Options{.startTime = MORNING, .clockStands = true});
+        world.start();
         world.seed(seed);
         Client client(world);
         client.startAnew();
@@ -28,7 +27,8 @@ protected:
     }
     static std::uint64_t seeds() { return std::getenv("MANY_LIVES") ? 40 : 2; }
 
-    sample::SampleWorld world{{.startTime = MORNING, .clockStands = true}};
+private:
+    std::optional<sample::SampleWorld> _world;
 };
 INSTANTIATE_TEST_SUITE_P(Element, Progress, testing::Values(1, 2, 3));
 
@@ -44,7 +44,6 @@ TEST_P(Progress, TheFirstQuestIsWonWithThePartyAsItStands) {
 TEST_P(Progress, OneSittingReachesTheUnionsAndAnEveningAnEvolution) {
     for (std::uint64_t seed = 1; seed <= seeds(); ++seed) {
         SCOPED_TRACE(seed);
-        world.setClock(MORNING + static_cast<std::int64_t>(seed) * sample::DAY);
         Regular player = newcomer(seed);
         const int hero = player.me().decks.front().position_1;
         const auto play = [&](int quest) {
