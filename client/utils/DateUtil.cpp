@@ -162,7 +162,7 @@ int DateUtil::getStartSessionRemainingSeconds(const Schedule& schedule) {
     const std::int64_t end = shift + getUnixTimeFromDateString(joined(hasDates ? schedule.end_date : "2099-12-31",
                                                                       hasTimes ? schedule.end_time : "23:59:59"));
     if (schedule.day_flg == 1) {
-        start += (schedule.day - getDate(static_cast<double>(start)).weekday + 7) % 7 * DAY;
+        start += (std::int64_t{schedule.day} - getDate(static_cast<double>(start)).weekday + 7) % 7 * DAY;
         const double late = state.currentTime - static_cast<double>(start);
         if (late > 0) start += static_cast<std::int64_t>(std::ceil(late / WEEK)) * WEEK;
         if (start > end) return -1;

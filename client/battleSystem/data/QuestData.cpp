@@ -4,6 +4,7 @@
 #include "client/battleSystem/data/columns.h"
 #include "client/framework/modelstore/convert.h"
 #include "client/utils/ItemType.h"
+#include "client/utils/amounts.h"
 #include "stage/base/numbers.h"
 
 using stage::Value;
@@ -12,6 +13,8 @@ namespace {
 
 constexpr std::array POSITIONS = {&QuestParty::position1UnitData, &QuestParty::position2UnitData,
                                   &QuestParty::position3UnitData, &QuestParty::position4UnitData};
+
+constexpr std::size_t MOST_PIECES = 99; // of one enemy. Each is shown; what is won is told by the clear
 
 // The server sends a list, or one text with commas.
 std::vector<int> toIds(const Value& value) {
@@ -33,9 +36,10 @@ std::shared_ptr<QuestDropItemData> QuestDropItemData::createInstance(const Value
     const auto drop = std::make_shared<QuestDropItemData>();
     for (const Value& item : items) {
         const int type = item["item_type"].toInt32(), count = item["item_num"].toInt32();
-        if (type == ItemType::GOLD) drop->gold += count;
+        if (type == ItemType::GOLD) drop->gold = boundedSum(drop->gold, count);
         if (type == ItemType::UNIT || type == ItemType::EVOLUTION_ITEM)
-            for (int i = 0; i < count; ++i) drop->items.push_back({type, item["item_id"].toInt32()});
+            for (int i = 0; i < count && drop->items.size() < MOST_PIECES; ++i)
+                drop->items.push_back({type, item["item_id"].toInt32()});
     }
     return drop;
 }
@@ -58,10 +62,10 @@ std::shared_ptr<QuestUnitData> QuestUnitData::createInstance(const TUserUnitMode
     made->activeSkillClientData1 = rows.activeSkillClientData(master.def_active_skill_1);
     made->activeSkillClientData2 = rows.activeSkillClientData(master.def_active_skill_2);
     made->passiveSkillData = rows.passiveSkill(master.def_passive_skill);
-    made->hitPoint = made->maxHitPoint = userUnit.hp + userUnit.bonus_hp;
-    made->attack = userUnit.attack + userUnit.bonus_attack;
-    made->defense = userUnit.defense + userUnit.bonus_defense;
-    made->speed = userUnit.speed + userUnit.bonus_speed;
+    made->hitPoint = made->maxHitPoint = boundedSum(userUnit.hp, userUnit.bonus_hp);
+    made->attack = boundedSum(userUnit.attack, userUnit.bonus_attack);
+    made->defense = boundedSum(userUnit.defense, userUnit.bonus_defense);
+    made->speed = boundedSum(userUnit.speed, userUnit.bonus_speed);
     return made;
 }
 

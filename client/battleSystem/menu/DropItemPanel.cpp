@@ -2,6 +2,7 @@
 
 #include "client/ui/common/panels.h"
 #include "client/ui/utils/TextFieldUtil.h"
+#include "client/utils/amounts.h"
 
 namespace {
 
@@ -27,7 +28,7 @@ DropItemPanel::DropItemPanel(std::string_view emptyCounter) {
 }
 
 void DropItemPanel::addItemNum(Counter counter, int num) {
-    _dropItemsNum[counter] += num;
+    _dropItemsNum[counter] = boundedSum(_dropItemsNum[counter], num);
     _dropItemTexts[counter]->setText(std::to_string(_dropItemsNum[counter]));
 }
 

@@ -5,6 +5,7 @@
 #include "client/battleSystem/rules/BattleUnitUtil.h"
 #include "client/battleSystem/rules/DamageCalculationUtil.h"
 #include "client/battleSystem/rules/constants.h"
+#include "client/utils/amounts.h"
 
 #include <fmt/format.h>
 
@@ -22,7 +23,7 @@ int skillRateOf(const QuestData& quest) {
 void correct(const Battle& battle, QuestUnitData& record, double correction) {
     if (!battle.rules.unionAttack) return;
     for (int* value : {&record.hitPoint, &record.attack, &record.defense, &record.speed})
-        *value = static_cast<int>(std::floor(*value * (1 + correction)));
+        *value = boundedWhole(std::floor(*value * (1 + correction)));
     record.maxHitPoint = record.hitPoint;
 }
 
@@ -124,7 +125,8 @@ void enterEnemies(Battle& battle) {
         UnitState& enemy = enter(battle, *record, false, place);
         for (const int skill : {1, 2}) {
             const auto& row = enemy.activeSkill(skill);
-            enemy.activeSkillCoolTime(skill) = row && !battle.rules.enemySkillsReady ? row->cool_time + 1 : 0;
+            enemy.activeSkillCoolTime(skill) =
+                row && !battle.rules.enemySkillsReady ? boundedSum(row->cool_time, 1) : 0;
         }
     }
     if (!battle.rules.unionAttack) return;
@@ -254,7 +256,7 @@ Command playerCommand(Battle& battle, int skill, UnitState& target) {
 
 Plan plan(Battle& battle, UnitState& unit, Command command) {
     const MActiveSkillModelData* skill = skillOf(unit, command.skill);
-    if (skill) unit.activeSkillCoolTime(command.skill) = skill->cool_time + 1;
+    if (skill) unit.activeSkillCoolTime(command.skill) = boundedSum(skill->cool_time, 1);
     if (skill && !canBePlayed(*skill)) {
         battle.watcher.oddData(fmt::format("skill {} cannot be played", skill->mst_active_skill_id));
         skill = nullptr;

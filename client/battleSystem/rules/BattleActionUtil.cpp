@@ -5,6 +5,7 @@
 #include "client/battleSystem/rules/Battle.h"
 #include "client/battleSystem/rules/BattleUnitUtil.h"
 #include "client/battleSystem/rules/constants.h"
+#include "client/utils/amounts.h"
 #include "stage/base/numbers.h"
 
 #include <algorithm>
@@ -18,7 +19,7 @@ double timeBetween(stage::Point from, stage::Point to, double speed, double scal
 }
 
 int widthOf(const UnitState& unit) {
-    return unit.questUnitData.masterUnitClientData.width;
+    return bounded(unit.questUnitData.masterUnitClientData.width);
 }
 
 void giveLeaderSkill(Battle& battle, const UnitState* leader) {
@@ -140,11 +141,11 @@ bool BattleActionUtil::checkCanPlace(const Battle& battle) {
 }
 
 double BattleActionUtil::getStepTime(stage::Point from, stage::Point to, double scale, int extraSpeed) {
-    return timeBetween(from, to, STEP_SPEED + extraSpeed, scale);
+    return timeBetween(from, to, STEP_SPEED + bounded(extraSpeed), scale);
 }
 
 double BattleActionUtil::getBulletMovingTime(stage::Point from, stage::Point to, double scale, int extraSpeed) {
-    return timeBetween(from, to, BULLET_SPEED + extraSpeed, scale);
+    return timeBetween(from, to, BULLET_SPEED + bounded(extraSpeed), scale);
 }
 
 double BattleActionUtil::getTargetPointX(const UnitState& attacker, const UnitState& target, double targetX) {

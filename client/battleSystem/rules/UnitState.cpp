@@ -4,6 +4,7 @@
 #include "client/battleSystem/rules/AdditionalEffectUtil.h"
 #include "client/battleSystem/rules/BattleWatcher.h"
 #include "client/battleSystem/rules/constants.h"
+#include "client/utils/amounts.h"
 
 #include <algorithm>
 
@@ -12,7 +13,7 @@ namespace {
 int powerOf(const std::vector<AdditionalEffectData>& entries, int type) {
     int power = 0;
     for (const AdditionalEffectData& entry : entries)
-        if (entry.skillType == type) power += entry.skillPower;
+        if (entry.skillType == type) power = boundedSum(power, entry.skillPower);
     return power;
 }
 
@@ -62,8 +63,9 @@ double UnitState::defense() const {
     return raised(questUnitData.defense, LeaderSkillType::DEFENSE_UP);
 }
 
+// A gauge that ran backwards would never give anybody a turn.
 double UnitState::speed() const {
-    return 1 + raised(questUnitData.speed, LeaderSkillType::SPEED_UP) / 1500;
+    return 1 + raised(std::max(0, questUnitData.speed), LeaderSkillType::SPEED_UP) / 1500;
 }
 
 double UnitState::critical() const {

@@ -187,8 +187,8 @@ void BattleUnit::arrange() {
     set(_targettingCircle, body, y());
     if (!_state) return _shadow->setPosition(x(), y());
     const MUnitClientDataModelData& look = _state->questUnitData.masterUnitClientData;
-    _shadow->setPosition(x() + (_state->isPlayerSide ? look.shadow_offset_x : -look.shadow_offset_x), y());
-    _statusPanel->setPosition(body - StatusPanel::WIDTH / 2, y() - (look.height - look.status_offset_y));
+    _shadow->setPosition(x() + (_state->isPlayerSide ? 1.0 : -1.0) * look.shadow_offset_x, y());
+    _statusPanel->setPosition(body - StatusPanel::WIDTH / 2, y() - look.height + look.status_offset_y);
 }
 
 std::shared_ptr<SkeletalAnimation> BattleUnit::build(std::string_view pack, std::string_view armature, int layer) {

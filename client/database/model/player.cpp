@@ -1,5 +1,7 @@
 #include "client/database/model/player.h"
 
+#include "client/utils/amounts.h"
+
 using stage::Value;
 
 void TUserDeckModel::customDataUpdate(const Value& decks) {
@@ -28,7 +30,7 @@ void TUserDeckModel::setPrimaryFlagById(int userDeckId) {
 void TUserEvolutionItemModel::add(int masterEvolutionItemId, int number) {
     const ARCondition ofItem{{"mst_evolution_item_id", masterEvolutionItemId}};
     if (const auto held = findone(ofItem)) {
-        update(ofItem, {{"num", held->num + number}});
+        update(ofItem, {{"num", boundedSum(held->num, number)}});
     } else {
         insert({.mst_evolution_item_id = masterEvolutionItemId, .num = number});
     }

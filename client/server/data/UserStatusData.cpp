@@ -3,6 +3,7 @@
 #include "client/base/ApplicationConfig.h"
 #include "client/database/LocalDB.h"
 #include "client/database/model/player.h"
+#include "client/utils/amounts.h"
 
 #include <algorithm>
 
@@ -19,6 +20,11 @@ void UserStatusData::parseData(const stage::Value& data) {
     eachField(told, [&](std::string_view name, auto& field) {
         convert(data[name == "unionTutorialFlg" ? "union_tutorial_flg" : name], field);
     });
+    // Everybody reckons with these.
+    for (int* const amount :
+         {&told.rank, &told.exp, &told.stamina, &told.max_stamina, &told.union_cp, &told.gold, &told.orb,
+          &told.gift_orb, &told.medal, &told.max_unit, &told.max_friend, &told.friend_point})
+        *amount = bounded(*amount);
     told.user_status_id = _modelData.user_status_id;
     _modelData = std::move(told);
 
@@ -62,7 +68,7 @@ void UserStatusData::setExp(int value) {
     saveData();
 }
 void UserStatusData::setStamina(int value) {
-    _modelData.stamina = value;
+    _modelData.stamina = bounded(value);
     tell(Part::Stamina);
     tell(Part::Recovery);
 }
@@ -81,28 +87,28 @@ void UserStatusData::setUnionCP(int value) {
     tell(Part::UnionCP);
 }
 void UserStatusData::setGold(int value) {
-    _modelData.gold = value;
+    _modelData.gold = bounded(value);
     tell(Part::Gold);
 }
 void UserStatusData::setOrb(int value) {
-    _modelData.orb = value;
+    _modelData.orb = bounded(value);
     tell(Part::Orbs);
     saveData();
 }
 void UserStatusData::setGiftOrb(int value) {
-    _modelData.gift_orb = value;
+    _modelData.gift_orb = bounded(value);
     tell(Part::Orbs);
     saveData();
 }
 void UserStatusData::payOrbs(int count) {
     const int bought = std::min(count, _modelData.orb);
-    _modelData.orb -= bought;
-    _modelData.gift_orb -= count - bought;
+    _modelData.orb = boundedRest(_modelData.orb, bought);
+    _modelData.gift_orb = boundedRest(_modelData.gift_orb, boundedRest(count, bought));
     tell(Part::Orbs);
     saveData();
 }
 void UserStatusData::setMedal(int value) {
-    _modelData.medal = value;
+    _modelData.medal = bounded(value);
     saveData();
 }
 void UserStatusData::setFriendPoint(int value) {
@@ -110,7 +116,7 @@ void UserStatusData::setFriendPoint(int value) {
     saveData();
 }
 void UserStatusData::setMaxUnitCount(int value) {
-    _modelData.max_unit = value;
+    _modelData.max_unit = bounded(value);
 }
 void UserStatusData::setMaxFriendCount(int value) {
     _modelData.max_friend = value;

@@ -2,6 +2,7 @@
 
 #include "client/language/getString.h"
 #include "client/utils/ItemType.h"
+#include "client/utils/amounts.h"
 #include "stage/data/Value.h"
 
 using stage::Value;
@@ -15,8 +16,8 @@ void LoginBonusData::parseData(const Value& data) {
     int gold = 0;
     for (const Value& item : items) {
         const int type = item["item_type"].toInt32(), number = item["item_num"].toInt32();
-        if (type == 1) gold += number;
-        if (type == 3) loginBonusFriendPoint += number;
+        if (type == 1) gold = boundedSum(gold, number);
+        if (type == 3) loginBonusFriendPoint = boundedSum(loginBonusFriendPoint, number);
     }
     displayString = getString("連続ログイン{0}日目！", loginDays) + "\n\n";
     if (gold > 0) displayString += getString("・ゴルド{0}Gゲット！", gold) + "\n";

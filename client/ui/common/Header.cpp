@@ -8,6 +8,7 @@
 #include "client/ui/utils/TextFieldUtil.h"
 #include "client/utils/DateUtil.h"
 #include "client/utils/TextUtil.h"
+#include "client/utils/amounts.h"
 
 #include <fmt/format.h>
 
@@ -116,7 +117,8 @@ public:
         _rank->setText(std::to_string(rank));
         const auto here = MRankModel::findone({{"rank", rank}}), above = MRankModel::findone({{"rank", rank + 1}});
         const int base = here ? here->required_exp : 0;
-        const int span = above ? above->required_exp - base : 0, gained = above ? _exp - base : 0;
+        const int span = above ? boundedRest(above->required_exp, base) : 0,
+                  gained = above ? boundedRest(_exp, base) : 0;
         _next->setText(getString("あと{0}", TextUtil::fixDigit(span - gained, 8, "  ")));
         fill(*_bar, 15, gained, span);
     }
@@ -284,7 +286,7 @@ void Header::setCPPanelEnabled(bool value) {
 }
 
 void Header::updateRemainingTime() {
-    constexpr int PERIOD = HeaderStaminaPanel::RECOVERY_TIME;
+    constexpr std::int64_t PERIOD = HeaderStaminaPanel::RECOVERY_TIME;
     UserStatusData& status = UserStatusData::instance();
     const double now = DateUtil::currentTime();
     const std::int64_t since = status.staminaTimeStamp();

@@ -6,6 +6,7 @@
 #include "client/battleSystem/rules/DropItemType.h"
 #include "client/battleSystem/utils/BattlePageAssetManager.h"
 #include "client/utils/MathUtil.h"
+#include "client/utils/amounts.h"
 
 #include <array>
 #include <cmath>
@@ -34,8 +35,11 @@ void InBattleCollectDropItemAction::count(DropItemPanel& panel, const QuestParty
     std::array<int, DropItemPanel::COUNTERS> sums{};
     for (const auto& enemy : enemies.units()) {
         if (!enemy || !enemy->dropItem) continue;
-        for (const int type : dropsOf(*enemy->dropItem))
-            if (type != 0) sums[counterOf(type)] += type == DropItemType::GOLD ? enemy->dropItem->gold : 1;
+        for (const int type : dropsOf(*enemy->dropItem)) {
+            if (type == 0) continue;
+            int& sum = sums[counterOf(type)];
+            sum = boundedSum(sum, type == DropItemType::GOLD ? enemy->dropItem->gold : 1);
+        }
     }
     for (std::size_t counter = 0; counter < sums.size(); ++counter)
         panel.addItemNum(static_cast<DropItemPanel::Counter>(counter), sums[counter]);

@@ -5,6 +5,7 @@
 #include "client/server/api/rewards/rewards.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/utils/ItemType.h"
+#include "client/utils/amounts.h"
 
 using stage::Value;
 
@@ -22,7 +23,7 @@ void ClearUnionAttackAPI::okStatusProcess() {
         // The status does not hold the orbs of the two boxes yet.
         for (const Value& box : data()["charisma_items"].items())
             if (box["item_id"].toInt32() != 0 && box["item_type"].toInt32() == ItemType::ORB)
-                player.setGiftOrb(player.giftOrb() + box["item_num"].toInt32());
+                player.setGiftOrb(boundedSum(player.giftOrb(), box["item_num"].toInt32()));
     });
 }
 

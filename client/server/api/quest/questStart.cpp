@@ -5,6 +5,7 @@
 #include "client/database/model/player.h"
 #include "client/server/core/codes.h"
 #include "client/server/data/UserStatusData.h"
+#include "client/utils/amounts.h"
 
 namespace {
 
@@ -44,7 +45,7 @@ void StartQuestAPI::okStatusProcess() {
             {.user_id = sent("accompany_user_id").toInt32(), .created = std::to_string(now)});
     });
     UserStatusData& player = UserStatusData::instance();
-    player.setStamina(player.stamina() - _masterQuestData.row().stamina_cost);
+    player.setStamina(boundedRest(player.stamina(), _masterQuestData.row().stamina_cost));
     if (player.stamina() < player.maxStamina() && player.staminaTimeStamp() <= 0) player.setStaminaTimeStamp(now);
 }
 

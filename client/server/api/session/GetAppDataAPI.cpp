@@ -8,6 +8,7 @@
 #include "client/server/data/UnionStatusData.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/server/data/bonuses.h"
+#include "client/utils/amounts.h"
 
 using stage::Value;
 
@@ -20,6 +21,7 @@ void storeCleared(const Value& ids, Quest Model::ModelData::*quest, SqlText colu
     ARTransaction transaction = Model::begin();
     Model::del({{column, integerKeys(ids)}});
     for (const Value& id : ids.items()) {
+        if (id.toInt32() <= 0) continue; // no later answer would take it away
         typename Model::ModelData row;
         row.*quest = id.toInt32();
         row.status = TUserQuestClearStatusModel::STATUS_CLEARED;
@@ -91,7 +93,8 @@ void GetAppDataAPI::completeDataUpdate() {
     UnionStatusData& unionStatus = UnionStatusData::instance();
     unionStatus.setLeaderUserId(unionStatus.leaderUserId());
     // Friend points beyond the login bonus were earned by lending a unit to others.
-    const int earned = status.friendPoint() - before - LoginBonusData::instance().loginBonusFriendPoint;
+    const int earned =
+        boundedRest(boundedRest(status.friendPoint(), before), LoginBonusData::instance().loginBonusFriendPoint);
     if (earned > 0 && !status.isInitialData) {
         AccompanyBonusData::instance().friendPoint = earned;
         AccompanyBonusData::instance().isReceived = false;

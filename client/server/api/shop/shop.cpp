@@ -7,6 +7,7 @@
 #include "client/server/core/codes.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/utils/ItemType.h"
+#include "client/utils/amounts.h"
 
 ExecuteGachaAPI::ExecuteGachaAPI(MGachaModelData masterGachaData, int executeCount, Callback completeCallback,
                                  std::function<void()> errorCallback)
@@ -20,7 +21,7 @@ void ExecuteGachaAPI::okStatusProcess() {
     LocalDB::transaction([this] {
         storeGifts(data()["user_units"], {});
         UserStatusData& player = UserStatusData::instance();
-        const int cost = _masterGachaData.require_item_num * sent("num").toInt32();
+        const int cost = bounded(_masterGachaData.require_item_num * sent("num").toInt64());
         if (_masterGachaData.gacha_type == MGachaModel::GACHA_TYPE_RARE) {
             player.payOrbs(cost);
         } else {
@@ -46,7 +47,7 @@ void ExecMedalItemAPI::okStatusProcess() {
     LocalDB::transaction([this] {
         UserStatusData& player = UserStatusData::instance();
         player.setMedal(data()["medal"].toInt32());
-        const int count = _shopItemData.item_num;
+        const int count = bounded(_shopItemData.item_num);
         switch (_shopItemData.item_type) {
         case ItemType::GOLD:
             return player.setGold(player.gold() + count);

@@ -3,9 +3,9 @@
 #include "client/server/api/rewards/rewards.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/utils/ItemType.h"
+#include "client/utils/amounts.h"
 
 #include <algorithm>
-#include <climits>
 
 using stage::Value;
 
@@ -42,9 +42,7 @@ ReceiveUnionAttackCharismaItemsAPI::ReceiveUnionAttackCharismaItemsAPI(const std
 void ReceiveUnionAttackCharismaItemsAPI::okStatusProcess() {
     UserStatusData& user = UserStatusData::instance();
     for (const TUserPresentBoxModelData& item : _itemData) {
-        const auto raised = [&](std::int64_t held) {
-            return static_cast<int>(std::clamp<std::int64_t>(held + item.item_num, 0, INT_MAX));
-        };
+        const auto raised = [&](int held) { return std::max(0, boundedSum(held, item.item_num)); };
         if (item.item_type == ItemType::GOLD) user.setGold(raised(user.gold()));
         if (item.item_type == ItemType::ORB) user.setGiftOrb(raised(user.giftOrb()));
         if (item.item_type == ItemType::FRIEND_POINT) user.setFriendPoint(raised(user.friendPoint()));

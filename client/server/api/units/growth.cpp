@@ -7,6 +7,7 @@
 #include "client/server/data/UnionDefenseDeckData.h"
 #include "client/server/data/UnitCalculationUtil.h"
 #include "client/server/data/UserStatusData.h"
+#include "client/utils/amounts.h"
 #include "stage/base/numbers.h"
 
 #include <algorithm>
@@ -78,7 +79,7 @@ void UnitGrowthAPIBase::okStatusProcess() {
     });
     moveInDispatch(baseId, unit["user_unit_id"].toInt32());
     UserStatusData& status = UserStatusData::instance();
-    status.setGold(status.gold() - _deal.gold);
+    status.setGold(boundedRest(status.gold(), _deal.gold));
 }
 
 bool UnitGrowthAPIBase::ngStatusProcess() {
@@ -115,7 +116,7 @@ void ExecuteEvolutionUnitAPI::takeItems() {
     for (const Value& entry : stage::parseJson(_requireItems).items()) {
         const int id = entry["mst_evolution_item_id"].toInt32();
         if (TUserEvolutionItemModel::findone({{"mst_evolution_item_id", id}}))
-            TUserEvolutionItemModel::add(id, -entry["num"].toInt32());
+            TUserEvolutionItemModel::add(id, -bounded(entry["num"].toInt32()));
     }
 }
 

@@ -6,6 +6,7 @@
 #include "client/ui/core/buttons.h"
 #include "client/ui/utils/PictogramText.h"
 #include "client/ui/utils/UnitThumbnailAssetManager.h"
+#include "client/utils/amounts.h"
 
 #include <map>
 
@@ -46,10 +47,10 @@ struct Caption {
 
 // None for what is no such order.
 std::optional<Caption> captionOf(const TUserUnitModelData& unit, const MUnitModelData& master, std::string_view type) {
-    if (type == "hp") return Caption{std::to_string(unit.hp + unit.bonus_hp)};
-    if (type == "attack") return Caption{std::to_string(unit.attack + unit.bonus_attack)};
-    if (type == "defense") return Caption{std::to_string(unit.defense + unit.bonus_defense)};
-    if (type == "speed") return Caption{std::to_string(unit.speed + unit.bonus_speed)};
+    if (type == "hp") return Caption{std::to_string(boundedSum(unit.hp, unit.bonus_hp))};
+    if (type == "attack") return Caption{std::to_string(boundedSum(unit.attack, unit.bonus_attack))};
+    if (type == "defense") return Caption{std::to_string(boundedSum(unit.defense, unit.bonus_defense))};
+    if (type == "speed") return Caption{std::to_string(boundedSum(unit.speed, unit.bonus_speed))};
     if (type == "level") return Caption{"Lv " + std::to_string(unit.level)};
     if (type == "def_unit_type") return Caption{unitTypeName(master.def_unit_type)};
     if (type == "charisma")

@@ -5,6 +5,7 @@
 #include "client/server/data/UserStatusData.h"
 #include "client/ui/common/lines.h"
 #include "client/ui/common/panels.h"
+#include "client/utils/amounts.h"
 
 #include <algorithm>
 
@@ -25,8 +26,8 @@ void BattleResultRankUpWindow::addProgress() {
     const UserStatusData& player = UserStatusData::instance();
     const auto current = MRankModel::findone({{"rank", player.rank()}});
     const auto next = MRankModel::findone({{"rank", player.rank() + 1}});
-    const int span = current && next ? next->required_exp - current->required_exp : 0;
-    const int progress = span > 0 ? player.exp() - current->required_exp : 0;
+    const int span = current && next ? boundedRest(next->required_exp, current->required_exp) : 0;
+    const int progress = span > 0 ? boundedRest(player.exp(), current->required_exp) : 0;
     const double ratio = span > 0 ? std::clamp(static_cast<double>(progress) / span, 0.0, 1.0) : 0;
 
     _board->addChild(stage::make<CommonPanel<Scale3Image, "unitLevelProgressBar_frame_3pts", 24, 88>>(WIDTH))

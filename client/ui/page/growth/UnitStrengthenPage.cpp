@@ -18,6 +18,7 @@
 #include "client/ui/page/growth/strengthenDialogs.h"
 #include "client/utils/DelayFrameUtil.h"
 #include "client/utils/TextUtil.h"
+#include "client/utils/amounts.h"
 
 #include <algorithm>
 
@@ -97,7 +98,7 @@ void UnitStrengthenPage::addBase(const MUnitModelData& master, int gainExp) {
     put(stage::make<UnitLevelProgressSetPanel>(base, gainExp, master), LEVEL);
     if (!UnitCalculationUtil::getIsSkillLevelUpable(master)) return;
     const int chance = UnitCalculationUtil::getStrengthenSkillLevelUpProbability(base, master, kinds);
-    const int share = std::max(0, chance - base.skill_level_up_bonus_rate);
+    const int share = std::max(0, boundedRest(chance, base.skill_level_up_bonus_rate));
     put(stage::make<SkillLevelProbabilitySetPanel>(base, master, share, stage::HAlign::Left), CHANCE);
 }
 

@@ -1,6 +1,7 @@
 #include "client/ui/page/growth/strengthening.h"
 
 #include "client/database/model/units.h"
+#include "client/utils/amounts.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -54,9 +55,9 @@ Gain Gain::getDataInstance(const TUserUnitModelData& base, const MUnitModelData&
             const MUnitModelData& kind = materialMasters[i];
             const bool handsOn = isBonusMaterial(kind) ? kind.material_type == bonus.materialType
                                                        : kind.root_unit_id == master.root_unit_id;
-            if (handsOn) brought += materials[i].*bonus.held;
+            if (handsOn) brought = boundedSum(brought, materials[i].*bonus.held);
         }
-        const int room = master.*bonus.limit - base.*bonus.held;
+        const int room = boundedRest(master.*bonus.limit, base.*bonus.held);
         result.*bonus.gain = std::min(brought, room);
         result.*bonus.isCut = brought > room;
     }
