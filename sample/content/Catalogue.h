@@ -10,9 +10,9 @@ namespace sample {
 
 struct Slices {
     enum class Kind { None, Three, Nine } kind = Kind::None;
-    bool upright = false;   // of three: they lie below one another
+    bool upright = false;         // of three: they lie below one another
     double first = 0, second = 0; // of three: how long these are; the last one takes the rest
-    stage::Rect centre;     // of nine
+    stage::Rect centre;           // of nine
 };
 
 struct TextureEntry {

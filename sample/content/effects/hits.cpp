@@ -50,7 +50,7 @@ void hit(Act& it, int strength, int variant) {
              .alpha = {{0, 1}, {0.16, 1}, {0.24, 0}}});
     // Each variant is cut another way.
     const double cut = -35 + variant * 55;
-    it.within({.turn = cut}, [&] {
+    it.within({.turn = cut}, [&, size = size] {
         it.show(pieces::streak(150, 9, 0xFFF6DC), {.at = 0.02,
                                                    .lasts = 0.18,
                                                    .x = {{0, -20 * size}, {0.1, 110 * size}},

@@ -224,7 +224,7 @@ void squireCoat(Puppet& it, const Person& p) {
               {{0.9, 4}, {0.62, -7}, {0.36, 5}, {0.08, -7}, {-0.2, 5}, {-0.5, -5}});
     skirt(it, p, grade > 1 ? 34 : 27, 1.8, p.cloth, {{2, p.trim}});
     if (grade > 0)
-        it.part(Layer::Hips, "hem", [=, trim = p.trim](Canvas& c) { // a panel in front, with two ripples
+        it.part(Layer::Hips, "hem", [=](Canvas& c) { // a panel in front, with two ripples
             const double w = -f.waist, low = w + (grade > 1 ? 34 : 27);
             c.solid(blob({{-7, w, true}, {6, w, true}, {8, low - 8}, {0, low + 2, true}, {-9, low - 8}}), linen, thin);
             for (const double y : {9.0, 14.0})
@@ -264,10 +264,11 @@ void leafTunic(Puppet& it, const Person& p) {
         const double top = -f.waist - 3;
         for (const auto& [shift, tone, long1] : {std::tuple{0.0, cloth.dim(0.22), 34.0}, {0.12, cloth, 28.0}})
             for (const double x : {-0.78, 0.72, -0.3, 0.32, 0.0})
-                c.placed(placedAt({(x + shift) * f.chest * 0.8, top}, 180 - (x + shift) * 34), [&] {
-                    c.solid(leaf({-8.5, -long1, 17, long1 + 3}), tone, fine(1.8, 5));
-                    c.line(thread({{0, -long1 + 6}, {0, -3}}), tone.dim(0.3), 1.2);
-                });
+                c.placed(placedAt({(x + shift) * f.chest * 0.8, top}, 180 - (x + shift) * 34),
+                         [&, tone = tone, long1 = long1] {
+                             c.solid(leaf({-8.5, -long1, 17, long1 + 3}), tone, fine(1.8, 5));
+                             c.line(thread({{0, -long1 + 6}, {0, -3}}), tone.dim(0.3), 1.2);
+                         });
         if (grade > 0) c.solid(belt(f, 6), trim, thin);
     });
     body(it, [=, cloth = p.cloth, trim = p.trim](Canvas& c) {

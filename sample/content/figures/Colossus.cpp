@@ -52,7 +52,7 @@ Puppet colossus(const Coat& coat) {
         });
         const Point s = it.at(arm + "upper"), e = it.at(arm + "lower"), h = it.at(arm + "hand");
         it.part(arms, arm + "upper", [=](Canvas& c) { limb(c, s, e, 44, 38, tone.dim(0.25), heavy); });
-        it.part(arms, arm + "lower", [=](Canvas& c) { // each piece was a bell of its own
+        it.part(arms, arm + "lower", [=, side = side](Canvas& c) { // each piece was a bell of its own
             c.placed(placedAt(e, side * -6), [&] {
                 c.solid(bell({-37, -20, 74, 98}), tone, heavy);
                 c.line(thread({{-33, 62}, {0, 68}, {33, 62}}), rim, 6);
@@ -80,7 +80,7 @@ Puppet colossus(const Coat& coat) {
             c.line(thread({{h.x - 40, h.y + 30}, {h.x, h.y + 26}, {h.x + 42, h.y + 32}}), colors::ink, 3);
             crack(c, {{h.x - 6, h.y - 14, true}, {h.x + 6, h.y, true}, {h.x - 2, h.y + 14, true}}, light, 4);
         });
-        it.part(far ? Layer::FarHand : Layer::NearHand, arm + "upper", [=](Canvas& c) {
+        it.part(far ? Layer::FarHand : Layer::NearHand, arm + "upper", [=, side = side](Canvas& c) {
             c.placed(placedAt({s.x, s.y}, side * -14), [&] {
                 c.solid(bell({-50, -50, 100, 88}), tone, heavy);
                 c.line(thread({{-45, 24}, {0, 31}, {45, 24}}), rim, 7);
@@ -154,7 +154,7 @@ Puppet colossus(const Coat& coat) {
                     const double tilt = look == Look::Fierce ? 5 : -2.5;
                     const Shape open = polygon(
                         {{x - 9, -371 - tilt * side}, {x + 9, -371 + tilt * side}, {x + 9, -358}, {x - 9, -358}});
-                    c.within(open, [&] { c.fill(circle({x, -369}, 6.5), light.lit(0.75)); });
+                    c.within(open, [&, x = x] { c.fill(circle({x, -369}, 6.5), light.lit(0.75)); });
                 } else {
                     c.line(thread({{x - 6, -368}, {x, look == Look::Blink ? -366.0 : -372.0}, {x + 6, -368}}),
                            light.lit(0.75), 3);

@@ -92,7 +92,7 @@ void braids(Puppet& it, const Person& p) {
          {std::tuple{"back_hair", 34.0, Layer::Hat}, {"front_hair", -34.0, Layer::BackHair}}) {
         const double side = x > 0 ? 1 : -1;
         it.loose(bone, "head", headPlace(p) * Point{x, 14}, 26);
-        onHead(it, p, layer, bone, [=, color = p.hair, trim = p.trim](Canvas& c) {
+        onHead(it, p, layer, bone, [=, color = p.hair, trim = p.trim, x = x](Canvas& c) {
             for (int i = 3; i >= 0; --i)
                 hair(c, oval({x + side * i * 1.4 - 7 + i * 0.8, 10.0 + i * 9, 14 - i * 1.6, 13}), color,
                      {{{x, 12.0 + i * 9}, {x + 2, 16.0 + i * 9}, {x, 21.0 + i * 9}}});

@@ -530,7 +530,7 @@ Puppet crab(const Coat& coat) {
     });
     for (const auto& [x, far] : {std::pair{-28.0, true}, {-8.0, true}, {16.0, false}, {36.0, false}}) {
         const std::string bone = far ? "inner_leg_foot" : "outer_leg_foot";
-        it.part(far ? Layer::FarLeg : Layer::NearLeg, bone, [=](Canvas& c) {
+        it.part(far ? Layer::FarLeg : Layer::NearLeg, bone, [=, x = x](Canvas& c) {
             c.solid(blob({{x - 3, -36}, {x + 6, -36}, {x + 12, -18}, {x + 4, 0, true}, {x, -16}}), coat.main.dim(0.1),
                     fine(2.1, 5));
         });
@@ -709,7 +709,7 @@ Puppet scorpion(const Coat& coat) {
         }); // it would ring, if it dared
     });
     for (const auto& [x, far] : {std::tuple{-30.0, true}, {-6.0, true}, {22.0, false}, {50.0, false}})
-        it.part(far ? Layer::FarLeg : Layer::NearLeg, far ? "inner_leg_foot" : "outer_leg_foot", [=](Canvas& c) {
+        it.part(far ? Layer::FarLeg : Layer::NearLeg, far ? "inner_leg_foot" : "outer_leg_foot", [=, x = x](Canvas& c) {
             c.solid(blob({{x - 4, -38}, {x + 6, -40}, {x + 16, -22}, {x + 7, 0, true}, {x + 2, -18}}),
                     coat.second.dim(0.2), fine(2.1, 5));
         });

@@ -94,7 +94,7 @@ Puppet soldina() {
     // Two halves of felt, thick enough to swallow a footstep.
     for (const auto& [name, side] : {std::pair{"inner_cloak", -1.0}, {"outer_cloak", 1.0}}) {
         it.loose(name, "body_upper", {side * 44, -544}, 260, 5);
-        it.part(Layer::Ear, name, [=](Canvas& c) {
+        it.part(Layer::Ear, name, [=, side = side](Canvas& c) {
             const Shape half = blob({{side * 10, -566, true},
                                      {side * 48, -560},
                                      {side * 74, -524},

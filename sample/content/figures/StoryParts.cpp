@@ -196,7 +196,7 @@ void bigFace(Puppet& it, Point at, const BigFace& f, const Shape& outline) {
     for (const auto& [name, middle, width] : brows) {
         it.joint(name, "head", {at.x + middle.x, at.y + middle.y});
         const double side = name == "brow_far" ? -1 : 1;
-        add(Layer::Fringe, name, {[=](Canvas& c) {
+        add(Layer::Fringe, name, {[=, width = width, middle = middle](Canvas& c) {
                 const double w = width / 2, t = f.browWidth;
                 c.fill(blob({{middle.x - side * w, middle.y + 3, true},
                              {middle.x - side * w * 0.5, middle.y - t * 0.5},

@@ -158,7 +158,7 @@ void petalArmour(Puppet& it, const Person& p) {
     for (const auto& [length, flare, tone] :
          {std::tuple{42.0, 2.05, p.cloth.mixed(p.trim, 0.35)}, {30.0, 1.8, p.cloth}}) {
         if (it.find("hem") < 0) it.loose("hem", "body_hip", {0, -f.waist}, 50, 6);
-        it.part(Layer::Hips, "hem", [=, trim = p.trim](Canvas& c) {
+        it.part(Layer::Hips, "hem", [=, flare = flare, length = length, tone = tone](Canvas& c) {
             const double top = -f.waist - 3, low = top + length, r = f.seat * flare, w = f.chest * 0.9;
             c.solid(blob({{-w, top, true},
                           {0, top + 2},

@@ -4,13 +4,11 @@
 
 #include <fmt/format.h>
 
-#include <numbers>
-
 namespace sample {
 
 namespace {
 
-constexpr double pi = std::numbers::pi, wide = 2048;
+constexpr double wide = 2048;
 
 // Spreads things over the strip, evenly but not in rank and file. Each gets dice of its own, so that what crosses the
 // seam looks the same on both sides.

@@ -14,7 +14,7 @@ namespace {
 constexpr double pi = std::numbers::pi;
 constexpr Finish edge{.outline = 2.8, .soft = 10, .shadow = 0.42, .light = 0.5};
 constexpr Finish thin{.outline = 2.2, .soft = 5, .shadow = 0.35, .light = 0.4};
-constexpr Color gold = 0xF0BE54, bronze = 0x6E5A78, bark = 0x8A5C38, ice = 0xBFEBFF;
+constexpr Color gold = 0xF0BE54, bronze = 0x6E5A78, bark = 0x8A5C38;
 
 void note(Canvas& c, Point p, double size, const Color& tone = colors::white) {
     const Shape shape = oval({p.x - size * 0.34, p.y - size * 0.24, size * 0.62, size * 0.46}).turned(-0.35, p) +

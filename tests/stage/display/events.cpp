@@ -20,7 +20,7 @@ protected:
     ~Events() override { _root->removeChildren(0, -1, true); } // they would write to the log when the stage ends
 
     void hear(DisplayObject& object, const char* name) {
-        object.on<Ping>([this, name] { _log += name; });
+        object.on<Ping>([this, name = name] { _log += name; });
     }
 };
 
@@ -91,8 +91,8 @@ TEST_F(Events, AMethodCountsOnce) {
 TEST_F(Events, StageEventsTellTheWholeBranch) {
     for (auto& [object, name] :
          {std::pair<DisplayObject&, const char*>{*_page, "page"}, {*_dialog, "dialog"}, {*_button, "button"}}) {
-        object.on<AddedToStage>([this, name] { _log += std::string("+") + name; });
-        object.on<RemovedFromStage>([this, name, &object] {
+        object.on<AddedToStage>([this, name = name] { _log += std::string("+") + name; });
+        object.on<RemovedFromStage>([this, name = name, &object = object] {
             _log += std::string("-") + name;
             object.removeFromParent(); // harmless: it is out already, or inside a branch that is
         });

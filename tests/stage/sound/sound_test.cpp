@@ -41,7 +41,7 @@ TEST(Mp3, DecodesToTheSampleAndClosesItsLoops) {
 TEST(Mp3, RefusesWhatIsNoSound) {
     for (const Bytes& bytes :
          {Bytes(), Bytes(5000, 0), testing::bytesOf("\x89PNG and no more"), Bytes(tone().begin(), tone().begin() + 20)})
-        EXPECT_THROW(Sound::read(bytes), DataError) << bytes.size();
+        EXPECT_THROW(std::ignore = Sound::read(bytes), DataError) << bytes.size();
 }
 
 TEST(Fuzz, Sound) {
@@ -145,7 +145,8 @@ TEST(SoundDevice, MixesAndReportsTheEnd) {
 TEST(SoundDevice, ManyAtOnceAreTurnedDownAndNotCutOff) {
     const std::vector<float> samples = recordMusicAndEffect(16);
     EXPECT_LE(loudest(samples), 1);
-    EXPECT_LT(std::ranges::count_if(samples, [](float it) { return std::abs(it) > 0.999; }), std::ssize(samples) / 5); // only the crests
+    EXPECT_LT(std::ranges::count_if(samples, [](float it) { return std::abs(it) > 0.999; }),
+              std::ssize(samples) / 5); // only the crests
 }
 
 } // namespace

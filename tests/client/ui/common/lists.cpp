@@ -108,7 +108,7 @@ TEST_F(Lists, FollowTheFingerAndRestWithinTheirEnds) {
     for (const auto& [list, speed] : lists) {
         SCOPED_TRACE(speed);
         list->parent()->addChild(list);
-        const auto drag = [&](double y) {
+        const auto drag = [&, list = list, speed = speed](double y) {
             press(200, 150);
             move(0, y / speed);
             hand.frames(60);

@@ -379,7 +379,7 @@ TEST_P(Failures, LeadHome) {
         settle();
         EXPECT_EQ(fails, "");
         hand.tap("タイトルへ");
-        hand.until([this] { return PageController::isCurrent("TitlePage") && !PageController::isExecuting(); }, "home");
+        hand.until([] { return PageController::isCurrent("TitlePage") && !PageController::isExecuting(); }, "home");
         settle();
         EXPECT_FALSE(LoadingView::instance().isShowing());
         EXPECT_EQ(dialog(), "none");
