@@ -84,7 +84,6 @@ public:
     // The finger that is down, if any, does nothing more: no move and no lift of it comes as a TouchEvent.
     void cancelTouch();
 
-    [[nodiscard]] double frameRate() const { return _frameRate; }
     void setFrameRate(double framesPerSecond); // 0: no frames come, while all else goes on
 
     // Throws away everything on the GPU and restores it.

@@ -260,10 +260,6 @@ void AssetManager::addSound(const std::string& name, SoundPtr sound) {
     _sounds[name] = std::move(sound);
 }
 
-void AssetManager::addBytes(const std::string& name, BytesPtr bytes) {
-    _bytes[name] = std::move(bytes);
-}
-
 void AssetManager::removeSound(std::string_view name) {
     erase(_sounds, name);
 }

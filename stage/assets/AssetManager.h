@@ -53,7 +53,6 @@ public:
 
     // What is removed lives on with whoever holds it, and may be added to another manager.
     void addSound(const std::string& name, SoundPtr sound);
-    void addBytes(const std::string& name, BytesPtr bytes);
     void removeSound(std::string_view name);
     void removeBytes(std::string_view name);
 

@@ -43,10 +43,6 @@ public:
     // Measures each child before it is drawn, and passes over those that could not be seen: for long lists.
     void setCulling(bool value) { _culling = value; }
 
-    // Does nothing: the picture is the same either way.
-    void flatten() {}
-    void unflatten() {}
-
     void dispose() override; // removes each child, then disposes it
 
     [[nodiscard]] std::optional<Rect> content() const override;

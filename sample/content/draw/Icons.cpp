@@ -416,12 +416,6 @@ void hush(Canvas& c, double px) {
     c.line(polygon({{34, 30}, {66, 58}}) + polygon({{66, 30}, {34, 58}}), 0x7A4AB0, 4.2 * px);
 }
 
-void dizzy(Canvas& c, double px) {
-    c.line(oval({8, 34, 84, 36}), colors::ink, 3.8 * px + 2);
-    c.line(oval({8, 34, 84, 36}), 0xFFE9A0, 3);
-    for (const Point p : {Point{16, 56}, {54, 34}, {80, 66}}) c.solid(sample::star(p, 21), 0xFFD23A, look(px, 5));
-}
-
 void stone(Canvas& c, double px) {
     c.solid(polygon({{20, 92}, {6, 58}, {24, 20}, {58, 8}, {90, 34}, {94, 76}, {76, 94}}),
             Paint::linear({10, 10}, {90, 90}, {{0, 0xD2D0CC}, {1, 0x77757C}}), look(px, 8));

@@ -58,7 +58,6 @@ void eye(Canvas&, double px);
 void heart(Canvas&, double px);
 void mushroom(Canvas&, double px);
 void hush(Canvas&, double px);
-void dizzy(Canvas&, double px);
 void stone(Canvas&, double px);
 void bubble(Canvas&, double px);
 void horn(Canvas&, double px);
