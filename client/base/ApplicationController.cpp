@@ -25,7 +25,7 @@ Function add(std::vector<Function>& functions, std::function<void()> function) {
 // By index, and each as a copy: a function may add and remove others.
 void call(const std::vector<Function>& functions) {
     for (std::size_t i = 0; i < functions.size(); ++i) {
-        const Function function = functions[i];
+        const Function function = functions[i]; // NOLINT(performance-unnecessary-copy-initialization)
         (*function)();
     }
 }

@@ -97,7 +97,7 @@ void RequestScreen::showMessage(const std::string& body, Call confirmed, bool ab
 }
 
 // The bars are locked for as long as the dialog's entry is on the stack, also beneath other dialogs.
-void RequestScreen::showError(const std::string& body, ErrorPopup popup) {
+void RequestScreen::showError(const std::string& body, const ErrorPopup& popup) {
     const bool leadsToTitle = popup.buttonLabel.empty();
     const auto pressed = [leadsToTitle, own = popup.pressed, locked = std::make_shared<LockedBars>()](int) {
         if (leadsToTitle) return openTitle();

@@ -13,7 +13,7 @@ class ContentsDownloader;
 
 // The download waits until the owner retries or skips it.
 struct DownloadError : stage::Event {
-    explicit DownloadError(GameError it) : error(std::move(it)) {}
+    explicit DownloadError(GameError it) : error(std::move(it)) {} // NOLINT(bugprone-throw-keyword-missing)
     GameError error;
 };
 

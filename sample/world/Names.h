@@ -10,7 +10,7 @@
 
 namespace sample {
 
-[[nodiscard]] const std::map<int, MUnitModelData>& units(); // by id
+[[nodiscard]] const std::map<int, MUnitModelData>& units();   // by id
 [[nodiscard]] std::string nameOf(const MUnitModelData& unit); // without the title before it
 [[nodiscard]] bool isColossus(const MUnitModelData& unit);    // players meet these, but never own one
 

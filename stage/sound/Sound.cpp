@@ -50,7 +50,8 @@ private:
     static void limit(void* it, Uint8* bytes, int size) {
         constexpr float RECOVERY = 1.F / (0.15F * 2 * Mp3::RATE); // of what is missing, with each sample
         float& gain = static_cast<Mixer*>(it)->_gain;
-        for (float& sample : std::span(reinterpret_cast<float*>(bytes), static_cast<std::size_t>(size) / sizeof(float))) {
+        for (float& sample :
+             std::span(reinterpret_cast<float*>(bytes), static_cast<std::size_t>(size) / sizeof(float))) {
             gain = std::min(gain + (1 - gain) * RECOVERY, 1 / std::max(std::abs(sample), 1.F));
             sample *= gain;
         }

@@ -9,6 +9,7 @@
 #include <chrono>
 #include <csignal>
 #include <functional>
+#include <stdexcept>
 #include <string>
 #include <thread>
 #include <utility>
@@ -25,7 +26,7 @@ public:
         here.sin_family = AF_INET;
         here.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
         socklen_t size = sizeof here;
-        bind(_socket, reinterpret_cast<sockaddr*>(&here), size);
+        if (bind(_socket, reinterpret_cast<sockaddr*>(&here), size) != 0) throw std::runtime_error("no port is free");
         listen(_socket, 16);
         getsockname(_socket, reinterpret_cast<sockaddr*>(&here), &size);
         port = ntohs(here.sin_port);

@@ -16,6 +16,7 @@ constexpr int DROPS_SCATTER = 20; // points to either side
 ActionBase::ActionBase(BattleContext& context, Callback completeCallback)
     : _context(context), _completeCallback(std::move(completeCallback)) {}
 
+// NOLINTNEXTLINE(performance-unnecessary-value-param): the copy keeps it alive when it replaces itself at once
 void ActionBase::run(ActionPtr& place, ActionPtr action) {
     place = action;
     action->start();

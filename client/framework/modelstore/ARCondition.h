@@ -23,6 +23,7 @@ struct SqlText {
 // One value, or a list of ids. Ids may come as the texts of whole numbers; anything else among them is an error.
 struct ARValue {
     template <class T>
+    // NOLINTNEXTLINE(bugprone-forwarding-reference-overload): no Value is made of an ARValue
     requires std::constructible_from<stage::Value, T> ARValue(T&& one) : value(std::forward<T>(one)) {}
     template <std::integral Id>
     ARValue(const std::vector<Id>& ids) : value(stage::Value::list({ids.begin(), ids.end()})) {}

@@ -305,7 +305,7 @@ bool APIBase::showErrorPopup(RequestScreen::ErrorPopup popup) {
         // The popup holds the kind of a poll, or the poller would stack one for each refusal.
         if (_request.isAsync && !takesTurns()) popup.pressed = [kind = _posting] {};
     }
-    RequestScreen::showError(textOr(message(), "エラーが発生しました。アプリを再起動して下さい。"), std::move(popup));
+    RequestScreen::showError(textOr(message(), "エラーが発生しました。アプリを再起動して下さい。"), popup);
     return true;
 }
 

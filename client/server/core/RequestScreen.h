@@ -31,7 +31,7 @@ public:
 
     // --- Dialogs. None of them is lost in a change of dialogs. ---
     static void showMessage(const std::string& body, Call confirmed, bool aboveAll); // in place of all others
-    static void showError(const std::string& body, ErrorPopup popup);
+    static void showError(const std::string& body, const ErrorPopup& popup);
     static void askForRetry(Call retry, bool locksBars,
                             const std::optional<stage::Life>& asker = {}); // not after its end
     static void showBadVersion(bool aboveAll);

@@ -29,8 +29,8 @@ private:
         std::size_t deleted = 0, written = 0;
     };
 
-    TableImport(const stage::Value& data, const Tables& tables, std::function<void()> done)
-        : _data(data), _tables(tables), _done(std::move(done)) {}
+    TableImport(stage::Value data, const Tables& tables, std::function<void()> done)
+        : _data(std::move(data)), _tables(tables), _done(std::move(done)) {}
     void slice();
     void finishTable();
     [[nodiscard]] bool step(); // false: all is stored

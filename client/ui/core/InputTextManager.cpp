@@ -48,8 +48,8 @@ stage::AutoSize overflowOf(const InputTextFormat& format) {
 
 } // namespace
 
-InputTextDisplayArea::InputTextDisplayArea(const std::string& text, InputTextFormat format)
-    : _format(std::move(format)), _currentText(text),
+InputTextDisplayArea::InputTextDisplayArea(std::string text, InputTextFormat format)
+    : _format(std::move(format)), _currentText(std::move(text)),
       _textField(addChild(TextFieldUtil::create(shownText(), {.place = stage::Rect{0, 0, _format.width, _format.height},
                                                               .hAlign = _format.hAlign,
                                                               .vAlign = _format.vAlign,

@@ -26,7 +26,7 @@ struct InputTextFormat {
 
 class InputTextDisplayArea : public SpriteWrapper {
 public:
-    InputTextDisplayArea(const std::string& text, InputTextFormat format);
+    InputTextDisplayArea(std::string text, InputTextFormat format);
 
     [[nodiscard]] const std::string& text() const { return _currentText; } // all of it
     void setText(std::string_view value);                                  // takes out what looks like a tag

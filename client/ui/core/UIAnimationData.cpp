@@ -39,7 +39,7 @@ const Way& wayOf(Data::Type type) {
 
 UIAnimationData::UIAnimationData(std::shared_ptr<stage::DisplayObject> target, Type animationType, double delay,
                                  MakeType makeType, bool hasTargetPropertyChange)
-    : _target(std::move(target)), _animationType(animationType), _easeType("easeOut"), _delay(delay), _durationScale(1),
+    : _target(std::move(target)), _animationType(animationType), _easeType("easeOut"), _delay(delay),
       _toAlpha(_target->alpha()), _fromScaleX(_target->scaleX()), _fromScaleY(_target->scaleY()),
       _toScaleX(_fromScaleX), _toScaleY(_fromScaleY) {
     const Way& way = wayOf(animationType);

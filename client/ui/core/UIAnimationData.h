@@ -53,7 +53,7 @@ private:
     std::shared_ptr<stage::DisplayObject> _target;
     Type _animationType;
     std::string _easeType;
-    double _delay, _durationScale;
+    double _delay, _durationScale = 1;
     bool _vertical = false;
     double _fromPosition = 0, _toPosition = 0, _fromAlpha = 0, _toAlpha = 1;
     double _fromScaleX, _fromScaleY, _toScaleX, _toScaleY;

@@ -3,6 +3,7 @@
 #include <cairo.h>
 
 #include <array>
+#include <cmath>
 
 namespace sample::figures {
 
@@ -39,9 +40,9 @@ void recast(cairo_surface_t* surface, const Color& light) {
             const double off = std::abs(red - ink.red) + std::abs(green - ink.green) + std::abs(blue - ink.blue);
             const double seam = std::clamp(1 - off / 0.14, 0.0, 1.0);
             const Color tone = cast(0.3 * red + 0.59 * green + 0.11 * blue).mixed(light, seam * 0.92);
-            pixel[2] = static_cast<std::uint8_t>(tone.red * alpha + 0.5);
-            pixel[1] = static_cast<std::uint8_t>(tone.green * alpha + 0.5);
-            pixel[0] = static_cast<std::uint8_t>(tone.blue * alpha + 0.5);
+            pixel[2] = static_cast<std::uint8_t>(std::lround(tone.red * alpha));
+            pixel[1] = static_cast<std::uint8_t>(std::lround(tone.green * alpha));
+            pixel[0] = static_cast<std::uint8_t>(std::lround(tone.blue * alpha));
         }
     cairo_surface_mark_dirty(surface);
 }

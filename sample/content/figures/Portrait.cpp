@@ -109,7 +109,9 @@ Canvas picture(const Unit& unit) {
     canvas.glow({256, 262}, 256, tone.lit(0.25).faded(0.85));
     canvas.rings({256, 262}, 236, 6, Color(0xFFFFFF, 0.75), 5);
     std::mt19937 dice(static_cast<unsigned>(unit.id));
-    const auto roll = [&](double from, double to) { return from + (to - from) * (dice() % 4096) / 4096.0; };
+    const auto roll = [&](double from, double to) {
+        return from + (to - from) * static_cast<double>(dice() % 4096) / 4096.0;
+    };
     for (int i = 0; i < 22; ++i) {
         const double angle = roll(0, 6.28), far = roll(130, 230), size = roll(10, 30);
         const Matrix place = placedAt({256 + std::cos(angle) * far, 262 + std::sin(angle) * far}, roll(-50, 50), size);

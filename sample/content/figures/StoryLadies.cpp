@@ -337,7 +337,7 @@ Puppet ferma() {
     });
     for (const auto& [name, side] : {std::pair{"inner_cloak", -1.0}, {"outer_cloak", 1.0}}) {
         it.loose(name, "body_upper", {side * 46, -530}, 260, 5);
-        it.part(Layer::Ear, name, [=](Canvas& c) {
+        it.part(Layer::Ear, name, [=, side = side](Canvas& c) {
             const Shape half = blob({{side * 26, -552, true},
                                      {side * 52, -546},
                                      {side * 78, -506},

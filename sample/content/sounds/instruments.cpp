@@ -25,7 +25,7 @@ struct Struck {
     double longest = 6; // seconds
 };
 
-Instrument struck(Struck kind) {
+Instrument struck(const Struck& kind) {
     return {[kind](const Tone& tone) {
         Dice dice(tone.seed);
         const double base = hertz(tone.pitch), pace = std::pow(262 / base, 0.55);
@@ -197,7 +197,7 @@ Wave wave(const Blown& kind, double frequency, double slope, char vowel) {
     return table;
 }
 
-Instrument blown(Blown kind) {
+Instrument blown(const Blown& kind) {
     return {[kind](const Tone& tone) {
                 Signal out(samples(tone.seconds + kind.release) + 1);
                 const Wave quiet = wave(kind, hertz(tone.pitch), kind.slope + kind.soft, tone.vowel);
@@ -258,7 +258,7 @@ struct Drum {
     std::vector<Partial> metal = {};              // ratios to 1000 hertz
 };
 
-Instrument drum(Drum kind) {
+Instrument drum(const Drum& kind) {
     return {[kind](const Tone& tone) {
         Dice dice(tone.seed);
         const double up = std::pow(2, (tone.pitch - 60) / 12);

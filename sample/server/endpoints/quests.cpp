@@ -79,6 +79,7 @@ bool contains(const std::vector<Relation>& relations, int userId) {
 template <class Row> Campaign campaignOf(const Call& call, int Row::*list, int listId) {
     const auto rows = call.master.all<Row>();
     const auto first = std::ranges::find(rows, listId, list);
+    // NOLINTNEXTLINE(cppcoreguidelines-slicing): only what both kinds share is wanted
     return first != rows.end() && isOpen(*first, call.player, call.now) ? Campaign(*first) : Campaign();
 }
 

@@ -26,7 +26,7 @@ std::uint64_t drawSeed() {
 
 } // namespace
 
-BattlePage::BattlePage(const std::shared_ptr<Parameter>& parameter) : _parameter(parameter) {}
+BattlePage::BattlePage(std::shared_ptr<Parameter> parameter) : _parameter(std::move(parameter)) {}
 
 void BattlePage::createContents() {
     BattleSetup setup{.start = std::exchange(_parameter->start, {})};

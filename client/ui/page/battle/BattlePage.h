@@ -19,7 +19,7 @@ public:
         std::optional<std::uint64_t> seed; // none: another battle each time
     };
 
-    explicit BattlePage(const std::shared_ptr<Parameter>& parameter);
+    explicit BattlePage(std::shared_ptr<Parameter> parameter);
 
     [[nodiscard]] BattleContext* context() const { return _context.get(); } // while the page lives
     void startHideAnimation(Callback callback) override;

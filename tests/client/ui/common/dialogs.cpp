@@ -44,7 +44,7 @@ protected:
 };
 
 TEST_F(Dialogs, AnswersReachTheirCallbacksOrClose) {
-    const auto tell = [this](std::string what) { return [this, what] { told += what; }; };
+    const auto tell = [this](const std::string& what) { return [this, what] { told += what; }; };
     const std::function<void()> question = [&] {
         open<CommonConfirmDialog>({.body = "?", .yesCallback = tell("yes")});
     };

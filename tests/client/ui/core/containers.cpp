@@ -104,7 +104,7 @@ TEST_F(Containers, AnimationsAnswerOnce) {
 
     it->startDisplayAnimation([&] { told += "never"; });
     pass(0.1);
-    const std::shared_ptr<UIContainerBase> kept = it;
+    const std::shared_ptr<UIContainerBase> kept = it; // NOLINT(performance-unnecessary-copy-initialization)
     it->removeFromParent();
     pass(2);
     MainGpuSprite::instance()->addChildAtByPriority(kept, DisplayPriorityKey::VERY_HIGH);

@@ -72,10 +72,9 @@ void TacticalSituationUnitFactory::advance(double seconds) {
         const double progress = std::min(_passedTime / MOVING_DURATION, 1.0);
         _unit->setPosition(_start.x + (_mark.x - _start.x) * progress, _start.y + (_mark.y - _start.y) * progress);
         if (progress == 1) enter(Process::Attack, BLOW);
-    } else if (_process == Process::Result && _passedTime > WIN_DURATION) {
-        fade();
-    } else if (_process == Process::Attack && _passedTime > 2 * ATTACK_DURATION) {
-        fade(); // a figure whose blow never ends must not stay for good
+    } else if ((_process == Process::Result && _passedTime > WIN_DURATION) ||
+               (_process == Process::Attack && _passedTime > 2 * ATTACK_DURATION)) {
+        fade(); // also a figure whose blow never ends must not stay for good
     }
 }
 

@@ -79,7 +79,8 @@ BBSBalloonPanel::BBSBalloonPanel(BBSBalloonIconPool& unitIconPool) : _unitIconPo
 
 void BBSBalloonPanel::setBalloonData(std::shared_ptr<const Data> balloonData) {
     if (!balloonData) return;
-    const bool isAnother = std::exchange(_balloonData, balloonData) != balloonData;
+    const bool isAnother = _balloonData != balloonData;
+    _balloonData = std::move(balloonData);
     const Data& data = *_balloonData;
     if (isAnother) {
         for (const auto& panel : {_unionPanelBase, _unionPanelFrame})
