@@ -433,6 +433,9 @@ TEST_P(ShopPictures, OfEveryScreen) {
     tap("union_exchanger_icon");
     settle();
     picture("gacha-medal-units");
+    reveal("offer-7");
+    picture("gacha-medal-question");
+    tap("いいえ");
     tap("medal-tab-2");
     picture("gacha-medal-items");
 }

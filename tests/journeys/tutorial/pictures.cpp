@@ -58,6 +58,16 @@ protected:
 };
 AT_BOTH_WIDTHS(Stations);
 
+TEST_P(Stations, Download) {
+    for (const std::string file : {"first", "second"}) world.addPack(file + ".zip", sample::zip({{file, {1, 2, 3}}}));
+    world.next("second.zip", {.line = sample::Trouble::Line::Cut});
+    start();
+    for (const char* const words : {TITLE, "同意する", "はじめてプレイする", "お任せ", "OK"}) tap(words);
+    waitFor("ダウンロード失敗");
+    picture("tutorial-download-failed");
+    forgetErrors();
+}
+
 TEST_P(Stations, Opening) {
     signUp();
     hand.until([] { return TutorialProgress::row().current_scene_no == 4; }, "the last phrase");

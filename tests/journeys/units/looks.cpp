@@ -141,6 +141,9 @@ TEST_P(UnitPictures, Pages) {
         if (i == 4) picture("unit-sale-some");
     }
     picture("unit-sale");
+    tap("sell");
+    picture("unit-sale-question");
+    goBack();
     open("編成");
     picture("unit-deck");
     tap("empty-slot-1");
