@@ -73,7 +73,10 @@ void ZipContentsDownloader::unpacked(const std::exception_ptr& error) {
         return;
     }
     if (_pack->extractor.reachedEnd()) {
-        next();
+        // Packs that come in one piece report nothing else, and the count would stand still.
+        if (_index + 1 < _paths.size())
+            _delegate->onDownloadProgress(static_cast<double>(_index + 1) / static_cast<double>(_paths.size()));
+        if (_pack) next();
         return;
     }
     if (_pack->total > 0) {
