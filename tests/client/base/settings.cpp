@@ -17,6 +17,7 @@ TEST_F(GameTest, SettingsComeFromAFileAndFromTheEnvironment) {
     EXPECT_EQ(settings.basicUser, "variable");
     EXPECT_EQ(settings.answerVector, Settings().answerVector);
     EXPECT_EQ(CommonConstant::apiURL(), "http://a/api/");
+    EXPECT_EQ(CommonConstant::environment(), "staging");
     settings.environment = "anything";
     EXPECT_EQ(CommonConstant::apiURL(), settings.apiDevelop);
 

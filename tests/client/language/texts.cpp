@@ -22,6 +22,11 @@ TEST_F(GameTest, TextsAreFoundByTheirKeys) {
     EXPECT_EQ(getString("{0}個", 5, "ignored"), "5個");
     EXPECT_EQ(getString("swap", "A", std::string("B")), "BAB");
     EXPECT_EQ(getString("swap", "{1}", 0.5), "0.50.50.5") << "filled one after another";
+
+    LocaleManager::instance().setLocale("en_US");
+    EXPECT_EQ(getString("a"), "") << "its table is not loaded";
+    LocaleManager::instance().setLocale("ja_JP");
+    EXPECT_EQ(getString("a"), "b=c");
 }
 
 TEST_F(GameTest, BannedWordsAreMaskedWhereverTheyStand) {

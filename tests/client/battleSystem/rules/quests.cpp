@@ -113,6 +113,17 @@ TEST(Quests, FriendsTakeTheLowestFreePlace) {
     EXPECT_DOUBLE_EQ(joined.defense(), 120);
 }
 
+TEST(Quests, OfTwoLeadersShieldsTheLongerHolds) {
+    constexpr int ENDLESS = 0;
+    for (const auto& [first, second, held] :
+         {std::array{3, 2, 3}, {2, 3, 3}, {ENDLESS, 3, ENDLESS}, {3, ENDLESS, ENDLESS}}) {
+        Fight fight({plain()}, {plain()});
+        fight.player().leaderSkillData = {{LeaderSkillType::INVINCIBLE, first}, {LeaderSkillType::INVINCIBLE, second}};
+        BattleActionUtil::playLeaderSkillEffect(fight.player());
+        EXPECT_EQ(fight.player().abnormalStatusData.value().duration, held) << first << " and " << second;
+    }
+}
+
 TEST(Quests, UnionsCorrectBothSides) {
     const auto quest = std::make_shared<QuestData>();
     quest->questType = QuestData::QUEST_TYPE_UNION;

@@ -3,6 +3,7 @@
 #include "client/native/adTrack/AdTrackManager.h"
 #include "client/native/androidextension/AndroidCapabilities.h"
 #include "client/native/androidextension/AndroidExtensionManager.h"
+#include "client/native/pushnotification/NotificationManager.h"
 #include "client/server/api/session/ExecuteDataMigrationAPI.h"
 #include "client/server/core/codes.h"
 #include "tests/client/server/Player.h"
@@ -89,6 +90,25 @@ TEST_F(SessionTest, ReportsTheDevice) {
     service->dispatch(status);
     ask<StartAPI>(user());
     EXPECT_EQ(user().device_info + user().os_version + user().device_token, "a13second");
+}
+
+TEST_F(SessionTest, AnotherPlatformReportsTheTokenOfItsNotifier) {
+    Settings::instance().platform = "iPhone OS";
+    NotificationManager& notices = NotificationManager::manager();
+    int told = 0;
+    notices.subscribe([&] { ++told; });
+    for (const char* const text : {"token", "", "0", "null"}) { // only the first is one
+        NotificationToken event;
+        event.token = text;
+        platform<RemoteNotifier>()->dispatch(event);
+    }
+    EXPECT_EQ(told, 0);
+    platform<RemoteNotifier>()->dispatch(NotificationStatus{});
+    notices.subscribe([&] { ++told; }); // at once, now
+    EXPECT_EQ(told, 2);
+    notices.unsubscribe();
+    ask<StartAPI>(std::nullopt);
+    EXPECT_EQ(user().device_token, "token");
 }
 
 TEST_F(SessionTest, ErrorsReachTheServerAndNobodyElse) {

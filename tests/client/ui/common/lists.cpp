@@ -133,6 +133,9 @@ TEST_F(Lists, FollowTheFingerAndRestWithinTheirEnds) {
         list->setCurrentPosition(1.5);
         EXPECT_EQ(list->currentScrollContainerPosition(), -700);
         list->removeContents(5, -1, true);
+        const auto extra = stage::make<QuadWrapper>(100, 900);
+        list->addContent(extra);
+        EXPECT_EQ(list->removeContent(*extra), extra);
         EXPECT_EQ(list->numContents(), 5);
         list->adjustScroll();
         hand.frames(60);

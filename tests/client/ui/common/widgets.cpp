@@ -100,6 +100,7 @@ TEST_F(Widgets, AWindowTakesOneTapUntilItIsUnlocked) {
     window->setTouchable(true);
     hand.tap("a");
     EXPECT_EQ(told, "10");
+    EXPECT_EQ(window->body(), "文");
 }
 
 TEST_F(Widgets, BadgesHideWhenThereIsNothingToSay) {
