@@ -25,6 +25,7 @@ void BadVersionAlertDialog::createContents() {
     _bodyTextField->setY(73);
     const auto banner = addPopupContent(stage::make<ButtonWrapper>(
         ButtonStates{.upState = commonTexture(CommonConstant::isAndroid() ? "bannerGoogleplay" : "bannerAppstore")}));
+    banner->setName("storeBanner");
     banner->setScaleWhenDown(1);
     banner->setPosition((656 - banner->width()) / 2, 297);
     banner->on<stage::Triggered>([] {

@@ -221,11 +221,11 @@ TEST_F(Blows, OnlyANotableSkillCutsIn) {
         bool critical, unhurt, cutsIn;
         int target = 0; // in place of the row's
     };
-    for (const Case& it :
-         {Case{1, false, false, false}, Case{1, true, false, true}, Case{4, true, false, true},
-          Case{10, false, false, true}, Case{10, false, true, false}, Case{12, false, false, true},
-          Case{13, false, false, false}, Case{17, false, true, true}, Case{25, true, false, true},
-          Case{25, true, false, false, TargetType::ENEMY}, Case{1, true, false, false, TargetType::ENEMY_ALL}}) {
+    for (const Case& it : {Case{1, false, false, false}, Case{1, true, false, true}, Case{4, true, false, true},
+                           Case{9, true, false, true}, Case{10, false, false, true}, Case{10, false, true, false},
+                           Case{12, false, false, true}, Case{13, false, false, false}, Case{17, false, true, true},
+                           Case{25, true, false, true}, Case{25, true, false, false, TargetType::ENEMY},
+                           Case{1, true, false, false, TargetType::ENEMY_ALL}}) {
         SCOPED_TRACE(it.skillId);
         meet(casterOf(it.skillId));
         if (it.target != 0) at(true, 1).activeSkills[casterOf(it.skillId).skill - 1]->target = it.target;

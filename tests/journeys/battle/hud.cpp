@@ -6,6 +6,7 @@
 #include "client/battleSystem/components/TargetMarkAnimation.h"
 #include "client/battleSystem/dialog/BattleContinueConfirmDialog.h"
 #include "client/battleSystem/menu/ActiveSkillButton.h"
+#include "client/battleSystem/menu/ActiveSkillPanel.h"
 #include "client/battleSystem/menu/BattlePageUIMenu.h"
 #include "client/battleSystem/menu/DescriptionPanel.h"
 #include "client/battleSystem/menu/ProgressQuad.h"
@@ -18,6 +19,7 @@
 #include "client/ui/core/sliced.h"
 #include "client/ui/page/battle/BattleLoadingView.h"
 #include "tests/journeys/battle/Arena.h"
+#include "tests/support/sights.h"
 
 namespace {
 
@@ -121,6 +123,8 @@ TEST_F(Hud, ASkillThatCannotBeUsedIsDescribedWithoutMarks) {
     EXPECT_TRUE(hand.shows("もう一度の鐘"));
     hand.tap("command 0");
     EXPECT_EQ(marks(), FIRE_MARKS);
+    seen<ActiveSkillPanel>().at(0)->setActiveSkillButtonsVisible(false);
+    EXPECT_TRUE(seen<ActiveSkillButton>().empty());
 }
 
 TEST_F(Hud, TheShadeOfASkillTellsItsRest) {

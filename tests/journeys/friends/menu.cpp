@@ -43,6 +43,39 @@ protected:
     }
 };
 
+TEST_F(Menu, EachEntryLeadsToItsPageAndBack) {
+    const auto visit = [this](const char* entry, const char* page) {
+        const Names before = stack();
+        taps({entry});
+        EXPECT_EQ(stack().back(), page);
+        back();
+        EXPECT_EQ(stack(), before) << page;
+    };
+    arrive("kayoi");
+    taps({"footerCommon_icon_other"});
+    visit("ヘルプ", "HelpCategoryListPage");
+    visit("サポート", "SupportMenuPage");
+    taps({"その他"});
+    visit("購入情報", "PurchaseInformationPage");
+}
+
+TEST_F(Menu, WhatIsCancelledOrUnchangedAsksTheServerNothing) {
+    arrive("kayoi");
+    rest();
+    world.next("", {.status = 500});
+    const auto expectClosed = [this] { EXPECT_FALSE(DialogController::currentDialog()) << hand.tree(); };
+    taps({"footerCommon_icon_other", "プレイヤー情報", "名前変更", "OK"});
+    expectClosed();
+    tap("名前変更");
+    type("べつの名前");
+    back();
+    expectClosed();
+    EXPECT_TRUE(hand.shows("かよい"));
+    back();
+    taps({"設定", "アカウント登録", "開始", "キャンセル"});
+    expectClosed();
+}
+
 TEST_F(Menu, VolumesAndSwitchesAreTheSameAfterARestart) {
     arrive("kayoi");
     open("OtherMenuPage", "設定");

@@ -51,6 +51,10 @@ TEST_P(InTwoDecks, AUnitEvolves) {
     comeHome("kayoi");
     chooseForEvolution(base);
     EXPECT_TRUE(hand.shows("15,000") && hand.shows("11 → 6"));
+    hold(icon(base));
+    settle();
+    EXPECT_TRUE(onStage<UnitDetailDialog>());
+    back();
     tap("start-recipe");
     tap("いいえ");
     const TUserUnitModelData got = carryOut("exec_evolution_unit");

@@ -88,6 +88,9 @@ TEST_F(Strengthening, TheWaysBackAndAChangeOfBase) {
     EXPECT_FALSE(DialogController::currentDialog());
     tapUnit(hinoko);
     tap("戻る");
+    tapUnit(hinoko);
+    waitFor("これにする");
+    back();
     back();
     EXPECT_THAT(onPage(), ElementsAre(kyle, poron, hinoko, bell));
     tap("ベース変更");
@@ -185,6 +188,9 @@ TEST_F(Strengthening, TheSkillBarAlwaysEnds) {
     showResult({before, after});
     waitFor("OK");
     EXPECT_TRUE(hand.shows("フォーススキルLv.は最大です") && hand.shows("フォーススキル１Lv.UP確率"));
+    showResult({after, after}); // with nothing left to learn
+    waitFor("OK");
+    EXPECT_TRUE(hand.shows("フォーススキルLv.は最大です") && !hand.shows("ボーナス0%"));
     PageController::addPage<UnitStrengthenPage>({.base = after});
     waitFor("合成開始");
     EXPECT_TRUE(hand.shows("フォーススキルLv.は最大です"));

@@ -2,14 +2,21 @@
 #include "client/database/model/device.h"
 #include "client/database/model/information.h"
 #include "client/database/model/player.h"
+#include "client/database/model/quests.h"
 #include "client/server/api/session/GetMyPageDataAPI.h"
 #include "client/server/core/codes.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/ui/common/Footer.h"
 #include "client/ui/common/Header.h"
 #include "client/ui/core/DialogController.h"
-#include "tests/support/Journey.h"
+#include "client/ui/core/PageController.h"
+#include "client/utils/ItemType.h"
+#include "sample/server/rules.h"
+#include "stage/data/files.h"
+#include "tests/support/Steps.h"
 #include "tests/support/differences.h"
+
+#include <random>
 
 using sample::Trouble;
 
@@ -64,8 +71,95 @@ TEST_F(Journey, ANewDayLeadsBackToTheTitle) {
     waitFor("画面をタッチしてください");
 }
 
+class Home : public StepsOf<PicturedJourney> {};
+AT_BOTH_WIDTHS(Home);
+
+TEST_P(Home, TheBarsLeadAwayAndEachMenuBack) {
+    goHome("hajime");
+    closeNews();
+    const auto touchHeader = [&](double x) {
+        rest();
+        hand.tap({stage.width() / 2 - 480 + x, 16});
+        rest();
+    };
+    constexpr double STAMINA = 470, GOLD = 760, ORBS = 900;
+    touchHeader(GOLD);
+    EXPECT_TRUE(PageController::isCurrent("MyPage"));
+    for (const double panel : {STAMINA, ORBS}) {
+        touchHeader(panel);
+        waitFor("AP回復");
+        touchHeader(panel); // only from the home page
+        back();
+        EXPECT_TRUE(PageController::isCurrent("MyPage"));
+    }
+
+    taps({"footerCommon_icon_union"});
+    EXPECT_TRUE(showsPart(MQuestModel::findone({{"mst_quest_id", 34}}).value().name)) << "what opens the unions";
+    picture("unions-locked");
+    taps({"OK"});
+    EXPECT_TRUE(PageController::isCurrent("MyPage") && !DialogController::currentDialog());
+
+    for (const auto& [tab, page] :
+         {std::pair{"unit", "UnitMenuPage"}, {"friend", "FriendMenuPage"}, {"other", "OtherMenuPage"}}) {
+        taps({"footerCommon_icon_" + std::string(tab)});
+        EXPECT_TRUE(PageController::isCurrent(page)) << page;
+        back();
+        EXPECT_TRUE(PageController::isCurrent("MyPage")) << page;
+    }
+}
+
+TEST_P(Home, NewsGoWithoutAPictureAndSaySoWhenThereAreNone) {
+    start();
+    become("hajime");
+    tap("画面をタッチしてください");
+    waitFor("ログインボーナス");
+    world.next("news/news_lily_festival.png", {.status = 404});
+    back(); // as good as its button
+    waitFor("鈴蘭まつり、はじまりました！");
+    rest();
+    EXPECT_FALSE(DialogController::currentDialog()) << "nobody is asked about a picture";
+    taps({"閉じる"});
+    MNewsModel::delAll();
+    taps({"myPage_icon_news"});
+    EXPECT_TRUE(hand.shows("お知らせはありません。"));
+    picture("no-news");
+}
+
+TEST_P(Home, NewContentsComeOverTheOpenPageAndItsRequestGoesOn) {
+    world.changePlayer("hajime", [](sample::Player& player, auto&) {
+        for (int item = 1; item <= 9; ++item)
+            sample::addPresent(player, {ItemType::EVOLUTION_ITEM, item, item, "粒の詰めあわせ"});
+    });
+    world.addPack("old.zip", sample::zip({{"old", {0}}})); // who has no contents yet is never called out of date
+    world.moveClock(60);
+    goHome("hajime");
+    closeNews();
+    taps({"myPage_icon_present"});
+    stage::Bytes large(1'000'000);
+    std::ranges::generate(large, std::minstd_rand(1));
+    world.moveClock(60);
+    world.addPack("1-small.zip", sample::zip({{"small", {1, 2, 3}}}));
+    world.addPack("2-large.zip", sample::zip({{"large", large}}));
+    world.next("2-large.zip", {.line = Trouble::Line::Cut});
+    tap("まとめて受け取る");
+    waitFor("ダウンロード失敗");
+    EXPECT_TRUE(hand.shows("2/2"));
+    world.next("2-large.zip", {.delay = 1000}); // time for a picture
+    tap("リトライ");
+    hand.frames(15);
+    pictureNow("update");
+    waitFor("受け取りました。");
+    EXPECT_TRUE(showsPart("ほか")) << "more kinds than the dialog has lines";
+    picture("received-many");
+    taps({"OK"});
+    EXPECT_TRUE(hand.shows("プレゼントはありません。") && !hand.shows("データをダウンロードしています"));
+    EXPECT_TRUE(stage::files::read(folder.path + "/cache/contents/large") == large);
+    expectSameAsServer();
+    forgetErrors();
+}
+
 // With pictures of every page on the way.
-class Rewards : public PicturedJourney {};
+class Rewards : public StepsOf<PicturedJourney> {};
 AT_BOTH_WIDTHS(Rewards);
 
 TEST_P(Rewards, AreReceivedOnceAndNeverLost) {
@@ -96,7 +190,10 @@ TEST_P(Rewards, AreReceivedOnceAndNeverLost) {
     EXPECT_EQ(UserStatusData::instance().giftOrb(), orbs + 5);
     expectSameAsServer();
     tap("達成済み");
-    waitFor("チュートリアル突破・ゴルド");
+    taps({"チュートリアル突破・ゴルド"});
+    EXPECT_FALSE(hand.shows("受け取る"));
+    taps({"戻る"});
+    EXPECT_FALSE(hand.shows("戻る"));
     goBack();
 
     waitFor("ホーム");

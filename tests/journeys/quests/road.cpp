@@ -5,6 +5,7 @@
 #include "client/filesystem/GameSound.h"
 #include "client/native/adTrack/AdTrackManager.h"
 #include "client/ui/common/Footer.h"
+#include "client/ui/page/quest/DeckListItem.h"
 #include "client/ui/page/quest/accompanyDialogs.h"
 #include "client/ui/page/quest/questListDialogs.h"
 #include "stage/render/Sheet.h"
@@ -199,6 +200,11 @@ TEST_F(Road, BannersPassByThemselvesAndBeginAgain) {
         EXPECT_EQ(place(), next);
         EXPECT_NEAR(frames, 100, 20) << "three seconds from the end of the slide";
     }
+    for (const auto& [arrow, next] : {std::pair{"next-banner", 2}, {"previous-banner", 1}}) {
+        hand.tap(arrow);
+        hand.frames(30);
+        EXPECT_EQ(place(), next) << arrow;
+    }
 }
 
 TEST_F(Road, MissionsLeadToTheMapAndToTheEventsAndBackHome) {
@@ -276,6 +282,7 @@ TEST_F(Road, ALongTouchShowsTheHelpersUnitAndATapOnItChoosesOnce) {
     tap(icon);
     waitFor("フレンドリーダースキル");
     rest();
+    EXPECT_EQ(seen<DeckListItem>().at(0)->deckCaptionLabel(), "PARTY 1");
     goBack();
     waitFor("助っ人選択");
 }

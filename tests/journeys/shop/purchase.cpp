@@ -105,6 +105,12 @@ const Mishap MISHAPS[] = {
     {"StoreSilentUntilTheNextRun", [](Purchase& it) { it.loseTheStoresAnswers(), it.restart(); }},
     {"StoreSilentUntilTheNextAttempt",
      [](Purchase& it) { it.loseTheStoresAnswers(), it.askForThirteen(), it.expectBought(); }},
+    {"StoreNeverHeardOfTheLastAttempt",
+     [](Purchase& it) {
+         for (const char* const question : {"store/charge", "store/order"})
+             it.world.next(question, {.line = sample::Trouble::Line::Dead});
+         it.buyThirteen(), it.tap("OK"), it.buyThirteen(), it.expectBought();
+     }},
     {"TimeoutsAfterTheShopWasLeft",
      [](Purchase& it) {
          it.loseTheStoresAnswers();
@@ -133,6 +139,16 @@ const Mishap MISHAPS[] = {
          EXPECT_TRUE(PayLogManager::instance().getFileIDs(1).empty());
          stage::files::pretendFreeSpace(std::nullopt);
          it.restart();
+     }},
+    {"DiskFullUntilTheHomePage", // only the store's side still holds the receipt
+     [](Purchase& it) {
+         it.refuseNext(PAYMENT, 2802);
+         it.buyThirteen();
+         stage::files::pretendFreeSpace(0);
+         it.waitFor("リトライ");
+         stage::files::pretendFreeSpace(std::nullopt);
+         it.visit("home");
+         it.expectBought();
      }},
     {"DiskFullBeforePaying",
      [](Purchase& it) { stage::files::pretendFreeSpace(0), it.buyThirteen(), it.waitFor("購入をキャンセルしました"); },

@@ -141,10 +141,14 @@ TEST_F(Spending, AnOfferOfEachKindIsExchanged) {
     arrive("otori");
     visit("gacha");
     tap("union_exchanger_icon");
-    hold("figure-10");
-    rest();
-    EXPECT_TRUE(dynamic_cast<UnitDetailDialog*>(DialogController::currentDialog().get()));
-    goBack();
+    for (const char* const picture : {"figure-10", "unit-0"}) {
+        hold(picture);
+        settle();
+        EXPECT_TRUE(dynamic_cast<UnitDetailDialog*>(DialogController::currentDialog().get())) << picture;
+        goBack();
+        settle();
+        EXPECT_FALSE(DialogController::currentDialog());
+    }
     for (const int offer : {10, 4, 3, 2, 1}) {
         reveal("offer-" + std::to_string(offer));
         tap("はい");
@@ -219,6 +223,16 @@ TEST_F(Spending, TheServerKeepsItsLimits) {
     expectRefused("offer-7", "メダルが足りません。");
     EXPECT_EQ(orbs(), 17);
     EXPECT_EQ(UserStatusData::instance().medal(), 40);
+}
+
+TEST_F(Spending, TheShopkeeperAnswersEachTouchWithOneVoice) {
+    arrive("kayoi");
+    visit("shop");
+    EXPECT_EQ(GameSound::playingCount(GameSound::VOICE), 0U);
+    for (int touch = 0; touch < 2; ++touch) {
+        hand.tap({stage.width() / 2.0 - 240, 400});
+        EXPECT_EQ(GameSound::playingCount(GameSound::VOICE), 1U);
+    }
 }
 
 TEST_F(Spending, WhatCannotBePaidOrUsedIsNotAskedFor) {

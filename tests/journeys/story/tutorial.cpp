@@ -114,6 +114,15 @@ TEST_F(Talk, PlaysItsMusicListFromTheHead) {
     EXPECT_EQ(ends, 0);
 }
 
+TEST_F(Talk, ARowNamesItsMusicByNumber) {
+    ScenarioStep row = says("♪");
+    row.bgm_id = 25;
+    write({row});
+    talk(OWN);
+    awaitRow();
+    EXPECT_EQ(GameSound::currentBGMName(), "bgm_25");
+}
+
 TEST_F(Talk, ShowsTheNameAsItWasTyped) {
     UserStatusData::instance().setName("a<b&c{rank}");
     write({says("<font color='RED'>{userName}</font>と{userName}、{rank}")});

@@ -1,4 +1,5 @@
 #include "app/Newcomer.h"
+#include "client/base/ApplicationConfig.h"
 #include "client/battleSystem/data/QuestData.h"
 #include "client/core/Vantor.h"
 #include "client/database/model/device.h"
@@ -9,6 +10,7 @@
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
 #include "stage/data/files.h"
+#include "stage/system/System.h"
 #include "tests/support/Journey.h"
 
 using sample::Trouble;
@@ -54,6 +56,10 @@ TEST_P(NewPlayer, SignsUpOnceWhateverComesBetween) {
     EXPECT_EQ(accounts(world), before);
     tap("OK");
     tap("お任せ");
+    world.next("start", {.status = StatusCode::FORBIDDEN, .message = "いまは登録できません。"});
+    tap("OK");
+    waitFor("いまは登録できません。");
+    tap("OK");
     world.next("chg_tutorial_data", {.error_no = ErrorCode::NG_WORD_INPUT, .message = "その名前は使えません。"});
     tap("OK");
     waitFor("その名前は使えません。");
@@ -188,6 +194,21 @@ INSTANTIATE_TEST_SUITE_P(
                     Refusal{"suspended", {.status = StatusCode::FORBIDDEN}, {"お問い合わせ", "戻る"}},
                     Refusal{"broken", {.status = StatusCode::INTERNAL_SERVER_ERROR}, {"タイトルへ"}}),
     testing::PrintToStringParamName());
+
+TEST_F(KnownPlayer, WhoseGameIsTooOldIsSentToTheStore) {
+    const stage::System::Record outside;
+    goHome("kayoi");
+    tap("閉じる");
+    tap("myPage_icon_present");
+    world.next("receive_present", {.status = StatusCode::BAD_VERSION});
+    tap("まとめて受け取る");
+    waitFor("アプリをアップデートしてください");
+    tap("storeBanner");
+    EXPECT_EQ(outside.links, std::vector{ApplicationConfig::instance().storeURLAndroid});
+    goHome();
+    tap("footerCommon_icon_unit"); // the bars are free again
+    waitFor("ユニット一覧");
+}
 
 // The quest is lost only when the player says so, or when nobody could go on with it.
 struct Quest {

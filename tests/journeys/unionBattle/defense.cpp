@@ -2,6 +2,7 @@
 #include "tests/journeys/unionBattle/Defense.h"
 
 #include "client/server/data/UnionDefenseDeckData.h"
+#include "client/ui/common/unit/detail/UnitDetailDialog.h"
 #include "client/ui/core/slicedButtons.h"
 
 namespace {
@@ -80,6 +81,9 @@ TEST_F(Defense, AMemberDispatchesSwapsAndWithdraws) {
     seen<UnitScrollView>().at(0)->setSortType(UnitScrollView::SORT_TYPE_CHARISMA);
     taps({"表示順変更"});
     EXPECT_EQ(seen<UnitScrollView>().at(0)->sortType(), UnitScrollView::SORT_TYPE_ATTRIBUTE);
+    hand.tap(middleOf(*listed(101, 1)));
+    rest();
+    EXPECT_EQ(seen<UnitDetailDialog>().size(), 1U);
 }
 
 TEST_F(Defense, TheMasterArrangesTheUnitsOfSeveralMembers) {

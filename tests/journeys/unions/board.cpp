@@ -35,6 +35,14 @@ TEST(BoardStore, OrdersByNumberHoldsEachOnceAndKeepsWhatWasTaken) {
     EXPECT_THAT(idsOf(store, 4), testing::ElementsAre("11", "12"));
     EXPECT_THAT(idsOf(store, 5), testing::ElementsAre("12", "11", "10", "9"));
     EXPECT_EQ(store.lastChatId(), "12");
+
+    BBSTabData& all = store.getTabData(5);
+    all.deleteBalloonData("11");
+    all.deleteBalloonData("none");
+    EXPECT_EQ(all.getNextUnionBalloonData("12")->chatId, "10");
+    EXPECT_EQ(all.getPrevUnionBalloonData("10")->chatId, "12");
+    for (const char* const id : {"9", "none"}) EXPECT_FALSE(all.getNextUnionBalloonData(id)) << id;
+    for (const char* const id : {"12", "none"}) EXPECT_FALSE(all.getPrevUnionBalloonData(id)) << id;
 }
 
 // The same tree, with some members replaced by what does not belong there.
@@ -111,6 +119,18 @@ TEST_F(Unions, TheReaderOfAThousandMessagesKeepsThePlace) {
     taps({"はい", "OK"});
     EXPECT_NE(messages().front()->chatId, newest);
     EXPECT_TRUE(isOn("UnionJoinedTopPage") && hand.shows("unionChatBar"));
+}
+
+TEST_F(Unions, ALongTouchShowsAUnitOfAPostedParty) {
+    arrive("otori");
+    taps({"掲示板"});
+    poller().tabDataManager().clear();
+    poller().tabDataManager().generateTabData(boardOf(22, 5000));
+    taps({"総合"});
+    for (int drags = 0; drags < 40 && !hand.canTap("deckUnit"); ++drags) hand.drag({600, 400}, {600, 300}, 8), rest();
+    hold("deckUnit");
+    waitFor("voice");
+    EXPECT_EQ(seen<UnitDetailDialog>().size(), 1U);
 }
 
 TEST_F(Unions, AnEmptyTabOpensAtItsTopWhenMessagesCome) {

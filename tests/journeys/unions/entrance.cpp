@@ -1,6 +1,7 @@
 #include "client/base/ApplicationController.h"
 #include "client/server/data/UnionDefenseDeckData.h"
 #include "client/server/data/UnionStatusData.h"
+#include "client/ui/common/HorizontalSlideView.h"
 #include "client/ui/common/commonButtons.h"
 #include "tests/journeys/unions/Unions.h"
 #include "tests/support/RandomPlayer.h"
@@ -82,7 +83,15 @@ TEST_F(Unions, ANewcomerIsLedInJoinsTalksAndMovesOn) {
 
 TEST_F(Unions, SheIsInvitedRefusedByTheFullOneAndAcceptedMeanwhile) {
     arrive("kayoi");
-    taps({"勧誘ユニオン一覧"});
+    taps({"nextBanner"});
+    EXPECT_EQ(seen<HorizontalSlideView>().at(0)->currentPage(), 1);
+    search("どこにもない");
+    EXPECT_TRUE(hand.shows("該当するユニオンがありません。"));
+    back();
+    back();
+    back();
+    EXPECT_TRUE(isOn("MyPage"));
+    taps({"footerCommon_icon_union", "勧誘ユニオン一覧"});
     EXPECT_TRUE(hand.shows("現在、勧誘依頼はありません。"));
     back();
     taps({"勧誘依頼", "この条件で設定する", "OK"});
@@ -97,6 +106,11 @@ TEST_F(Unions, SheIsInvitedRefusedByTheFullOneAndAcceptedMeanwhile) {
     taps({"OK", "footerCommon_icon_union"});
 
     search("鉄");
+    refuseNext("create_union_member_apply", 204);
+    taps({"申請する", "はい"});
+    EXPECT_TRUE(hand.shows("ユニオン申請/加入エラー") && hand.shows("だめです。"));
+    taps({"OK"});
+    EXPECT_TRUE(isOn("UnionSearchResultPage"));
     taps({"申請する", "はい", "OK"});
     // However slowly this runs, the master has not answered yet.
     onServer(
@@ -119,6 +133,8 @@ TEST_F(Unions, AFounderGetsThroughEveryRefusalAndALostAnswer) {
     EXPECT_TRUE(hand.shows("ユニオン名が入力されていません"));
     tap("OK");
     fill("unionName", "鈴の音隊");
+    taps({"結成する", "戻る"});
+    EXPECT_TRUE(isOn("UnionFoundationPage"));
     taps({"結成する", "OK"});
     EXPECT_TRUE(hand.shows("そのユニオン名は、すでに使われています。"));
     tap("OK");
@@ -139,6 +155,9 @@ TEST_F(Unions, AFounderGetsThroughEveryRefusalAndALostAnswer) {
     EXPECT_TRUE(hand.shows("蔵***"));
     back();
     EXPECT_EQ(listen(), 11) << "it was not recorded";
+    taps({"ユニオン加入希望者"});
+    EXPECT_TRUE(hand.shows("現在、加入申請はありません。"));
+    back();
     pass(3600);
     taps({"ユニオン加入希望者"});
     EXPECT_EQ(seen<CommonButtonS>().size(), 2U * 3);

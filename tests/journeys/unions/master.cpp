@@ -20,7 +20,10 @@ TEST_F(Unions, TheMasterRunsTheUnionAndHandsItOver) {
     taps({"ユニオンステータス", "設定"});
     fill("unionComment", "www.");
     fill("unionMemo", "www.");
-    taps({"select-ユニオン方針", "OK", "OK", "ユニオンステータス"});
+    refuseNext("chg_union", 204);
+    taps({"select-ユニオン方針", "OK"});
+    EXPECT_TRUE(isOn("UnionSettingPage"));
+    taps({"OK", "OK", "ユニオンステータス"});
     EXPECT_TRUE(hand.shows("***") && hand.shows("www.") && hand.shows("本気モード"));
     back();
 

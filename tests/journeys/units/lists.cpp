@@ -44,8 +44,10 @@ TEST_F(Units, TheListStepsThroughTenOrdersAndAllListsKeepTheLast) {
     });
     comeHome("otori");
     open("ユニット一覧");
+    const auto keys = UnitScrollView::sortTypeKeyArray();
     for (const auto& order : orders) {
         EXPECT_TRUE(hand.shows(order.first));
+        EXPECT_EQ(grid().sortType(), keys.at(static_cast<std::size_t>(&order - orders)));
         std::vector<std::tuple<int, int, int>> ranks;
         for (const auto& row : grid().userUnitDataListArray()) {
             Unit unit = row.icon->userUnitData();

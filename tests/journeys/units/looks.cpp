@@ -7,6 +7,7 @@
 #include "client/ui/common/unit/UnitAcquisitionEffectBase.h"
 #include "client/ui/common/unit/UnitLevelProgressSetPanel.h"
 #include "client/ui/common/unit/detail/UnitDetailDialog.h"
+#include "client/ui/common/unit/list/listPanels.h"
 #include "client/ui/common/unit/parameterPanels.h"
 #include "tests/journeys/units/UnitsJourney.h"
 
@@ -79,6 +80,11 @@ TEST_F(Units, PanelsCapAndColorTheirNumbers) {
                                testing::EndsWith("'> </font>\n<font color='DARK_GREEN'> +3</font>")));
     EXPECT_THAT(texts(stage::make<UnitStatusDiffPanel>(unit, TUserUnitModelData{.hp = 12501, .speed = 9})),
                 ElementsAre("<font color='DARK_RED'>↑1</font>\n<font color='DARK_BLUE'>↓10000</font>\n\n"));
+
+    const auto box = stage::make<UnitPossessionNumberPanel>();
+    box->setCurrentUnitCount(31);
+    box->setMaxUnitCount(30);
+    EXPECT_THAT(texts(box), Contains("31/30"));
 
     const auto almost =
         stage::make<UnitLevelProgressSetPanel>(TUserUnitModelData{.level = 19, .exp = 16549}, 5, master);
