@@ -1,4 +1,5 @@
 // Every screen of the road and of the results, for the eye: build/pictures/quest-*.png.
+#include "client/database/model/quests.h"
 #include "client/filesystem/GameSound.h"
 #include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/page/battleResult/BattleResultView.h"
@@ -38,10 +39,13 @@ TEST_P(QuestScreens, OfTheMap) {
         std::erase_if(player.quests, [](int id) { return id == 15 || id == 134; });
     });
     arrive("otori");
+    MQuestListModel::update({{"mst_quest_list_id", 13}},
+                            {{"first_clear_items", R"([{"item_type": 2, "item_id": 0, "item_num": 10}])"}});
     tap("myPage_icon_quest");
     shoot("quest-map-3");
     tap("area-13");
     shoot("quest-list");
+    EXPECT_TRUE(hand.shows("x10"));
     goBack();
     tap("previous-map");
     shoot("quest-map-2");

@@ -254,6 +254,7 @@ TEST_F(Scenes, OneSceneDoesNotTakeThePacksOfAnother) {
     next();
     awaitRow();
     EXPECT_EQ(figures().size(), 1U);
+    ScenarioCharacter::disposeShared(); // those of the story
     EXPECT_EQ(playThrough(), 4);
 }
 

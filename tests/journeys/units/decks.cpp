@@ -104,8 +104,9 @@ TEST_F(Decks, ThePartyLastLookedAtStandsOnTheHomePage) {
     back();
     EXPECT_EQ(pager().currentPage(), 1);
 
-    hand.drag({800, 400}, {100, 400}, 5);
-    rest();
+    taps({"previous-deck"});
+    EXPECT_EQ(primary(), 1);
+    for (int page = 0; page < 2; ++page) hand.drag({800, 400}, {100, 400}, 5), rest();
     EXPECT_FALSE(hand.shows("next-deck"));
     tap("footerCommon_icon_home");
     rest();

@@ -62,7 +62,7 @@ TEST_F(Units, ANewUnitIsPresentedUntilATouch) {
 }
 
 TEST_F(Units, PanelsCapAndColorTheirNumbers) {
-    start();
+    comeHome("kayoi");
     const auto texts = [](const std::shared_ptr<SpriteWrapper>& panel) {
         std::vector<std::string> all;
         for (const auto* field : allIn<stage::TextField>(*panel)) all.push_back(field->text());
@@ -81,6 +81,10 @@ TEST_F(Units, PanelsCapAndColorTheirNumbers) {
     EXPECT_THAT(texts(stage::make<UnitStatusDiffPanel>(unit, TUserUnitModelData{.hp = 12501, .speed = 9})),
                 ElementsAre("<font color='DARK_RED'>↑1</font>\n<font color='DARK_BLUE'>↓10000</font>\n\n"));
 
+    const MUnitModelData stored = MUnitModel::findone().value();
+    const TUserUnitModelData fresh{.mst_unit_id = stored.mst_unit_id, .level = 1};
+    EXPECT_EQ(texts(stage::make<UnitLevelProgressSetPanel>(fresh, 5)),
+              texts(stage::make<UnitLevelProgressSetPanel>(fresh, 5, stored)));
     const auto box = stage::make<UnitPossessionNumberPanel>();
     box->setCurrentUnitCount(31);
     box->setMaxUnitCount(30);
