@@ -57,12 +57,14 @@ public:
 
     // What follows the word in the next line that begins with it.
     std::string await(std::string_view word) {
-        for (char first[16], rest[64]; std::fscanf(_lines, "%15s %63s", first, rest) == 2;) {
-            if (first == std::string_view("seconds")) _world.moveClock(std::atoi(rest));
-            if (first == std::string_view("at")) page = rest;
-            if (first == word) return rest;
-        }
+        if (const auto rest = listenFor(word)) return *rest;
         throw std::runtime_error("the game has ended by itself");
+    }
+    // Tells where it was.
+    std::string killNow() {
+        kill(_id, SIGKILL);
+        listenFor("");
+        return _page;
     }
     [[nodiscard]] double megabytes() const {
         double all = 0, resident = 0;
@@ -70,9 +72,17 @@ public:
         return resident * getpagesize() / 1e6;
     }
 
-    std::string page = "none";
-
 private:
+    std::optional<std::string> listenFor(std::string_view word) {
+        for (char first[16], rest[64]; std::fscanf(_lines, "%15s %63s", first, rest) == 2;) {
+            if (first == std::string_view("seconds")) _world.moveClock(std::atoi(rest));
+            if (first == std::string_view("at")) _page = rest;
+            if (first == word) return rest;
+        }
+        return std::nullopt;
+    }
+
+    std::string _page = "none";
     sample::SampleWorld& _world;
     pid_t _id = 0;
     std::FILE* _lines = nullptr;
@@ -96,16 +106,21 @@ protected:
 // One start in four is killed on its way, and the next has to cope with that too.
 TEST_P(RealProgram, ComesBackAfterEveryKill) {
     constexpr int KILLS_A_CHECK = 10;
-    std::string killedAt = "none";
+    std::string killedAt;
     const auto playAndBeKilled = [&] {
         Process game(world, folder.path, upTo(999999));
         const bool arrives = upTo(3) > 0;
-        if (arrives) fmt::print("killed at {}, back at {}\n", killedAt, game.await("arrived"));
+        if (arrives) {
+            const std::string page = game.await("arrived");
+            fmt::print("killed at {}, back at {}\n", killedAt, page);
+            EXPECT_TRUE(killedAt != "fight" || page == "BattlePage") << "the quest is lost";
+        }
         for (int seconds = upTo(arrives ? 60 : 4); seconds > 0; --seconds) game.await("seconds");
         usleep(static_cast<useconds_t>(upTo(arrives ? 30'000 : 400'000)));
-        killedAt = game.page;
+        killedAt = game.killNow();
     };
     for (int left = fromEnvironment("PLAY_KILLS", 2); left > 0; left -= KILLS_A_CHECK) {
+        killedAt = "none";
         Run::end(); // the device is the other process's now
         for (int count = std::min(left, KILLS_A_CHECK); count > 0; --count) playAndBeKilled();
         killAndStartAgain();

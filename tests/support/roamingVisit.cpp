@@ -2,11 +2,11 @@
 // with the random player for a visitor. "--visit SEED" plays until it is killed, and tells of it line by line:
 //
 //     seconds 1           so much time has passed
-//     at MyPage           another page has opened
+//     at MyPage           another page has opened; "fight" while a quest is being fought
 //     arrived MyPage      the start has led home, or back into a quest or the tutorial
 //     home 612            after so many seconds of play
 #include "app/visit.h"
-#include "client/ui/core/PageController.h"
+#include "client/database/model/device.h"
 #include "stage/system/System.h"
 #include "tests/support/Roamer.h"
 #include "tests/support/errands.h"
@@ -17,6 +17,13 @@ namespace {
 
 void tell(const std::string& line) {
     if (std::puts(line.c_str()) < 0 || std::fflush(stdout) != 0) throw std::runtime_error("nobody listens any more");
+}
+
+// A union attack does not count: it may be over by the next start.
+bool isFighting(const stage::testing::Hand& hand) {
+    if (Roamer::pageName() != "BattlePage" || !hand.canTap("pauseButton")) return false;
+    const auto stored = TUserQuestResumeDataModel::load();
+    return !stored || stored->limit_time.empty();
 }
 
 } // namespace
@@ -30,12 +37,13 @@ void visit(stage::Stage& stage, const std::string& seed) {
     roamer.secondsPassed = [](int count) { tell(fmt::format("seconds {}", count)); };
     roamer.framePassed = [&, frames = 0]() mutable {
         if (++frames % FRAMES_A_PICTURE == 0) (void)stage.picture(); // textures take memory once they are drawn
-        if (page != Roamer::pageName()) tell("at " + (page = Roamer::pageName()));
+        const std::string_view now = isFighting(hand) ? "fight" : Roamer::pageName();
+        if (!now.empty() && now != page) tell("at " + (page = now));
     };
     try {
         hand.until([&] { return hand.shows("画面をタッチしてください"); }, "the title");
         roamer.findTheWayBack();
-        tell("arrived " + page);
+        tell(fmt::format("arrived {}", Roamer::pageName()));
         while (true) {
             if (roamer.isHome()) runErrand(roamer);
             for (int move = 0; move < MOVES_A_ROUND; ++move) {
