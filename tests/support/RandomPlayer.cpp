@@ -1,6 +1,7 @@
 #include "tests/support/RandomPlayer.h"
 
 #include "client/error/GameErrorCode.h"
+#include "client/server/core/codes.h"
 #include "client/server/data/UserStatusData.h"
 #include "sample/server/Endpoint.h"
 #include "tests/support/Roamer.h"
@@ -50,16 +51,8 @@ Views viewsOfTheClient() {
     return views;
 }
 
-} // namespace
-
-RandomPlayer::RandomPlayer() : Journey(0, true) {}
-
-RandomPlayer::~RandomPlayer() {
-    world.intercept(nullptr);
-    stage::Lockstep::dropWaiting(); // while the game that asked for it is still there
-}
-
-std::vector<std::string> RandomPlayer::neverReached() {
+// By anybody in this process.
+std::vector<std::string> neverReached() {
     const Views views = viewsOfTheClient();
     std::set<std::string> all = views.pages;
     all.erase("SplashPage"); // has gone before anybody looks
@@ -73,6 +66,15 @@ std::vector<std::string> RandomPlayer::neverReached() {
         for (const sample::Endpoint& endpoint : feature.endpoints)
             if (!asked.contains(endpoint.name)) missed.push_back(endpoint.name);
     return missed;
+}
+
+} // namespace
+
+RandomPlayer::RandomPlayer() : Journey(0, true) {}
+
+RandomPlayer::~RandomPlayer() {
+    world.intercept(nullptr);
+    stage::Lockstep::dropWaiting(); // while the game that asked for it is still there
 }
 
 // --- What goes wrong -------------------------------------------------------------------------------------------------
@@ -91,6 +93,10 @@ void RandomPlayer::letTimePass(int seconds) {
 }
 
 void RandomPlayer::renewData() {
+    if (_roamer->oneIn(4)) {
+        _roamer->note("new contents");
+        return world.renewContents();
+    }
     _roamer->note("new master data");
     world.putMasterRow("mst_tips",
                        {{"mst_tips_id", 9000 + _roamer->upTo(9)}, {"title", "新着"}, {"body", "新しい話。"}});
@@ -118,6 +124,7 @@ void RandomPlayer::troubleRequests(unsigned seed) {
     world.intercept(
         [this, random = std::mt19937(seed)](const std::string& endpoint, const sample::Fields& fields) mutable {
             asked.insert(endpoint);
+            if (_isOutdated.exchange(false)) return sample::Trouble{.status = StatusCode::BAD_VERSION};
             const auto oneIn = [&](int count) { return count > 0 && random() % static_cast<unsigned>(count) == 0; };
             const int calm = fields.has("token") ? _calm / 2 : _calm * 2;
             if (oneIn(3 * calm)) _framesLeft = 1 + static_cast<int>(random() % 30);
@@ -140,6 +147,11 @@ void RandomPlayer::causeTrouble() {
         _troubledMoves = 1 + _roamer->upTo(5);
         break;
     case 2:
+        if (_roamer->oneIn(4)) {
+            _roamer->note("the server asks for a newer program, once");
+            _isOutdated = true;
+            break;
+        }
         _roamer->note("maintenance");
         world.setMaintenance(true);
         _troubledMoves = 1 + _roamer->upTo(8);
@@ -162,6 +174,7 @@ void RandomPlayer::causeTrouble() {
 void RandomPlayer::endTroubles() {
     world.setLineDead(false);
     world.setMaintenance(false);
+    _isOutdated = false;
     _troubledMoves = 0;
 }
 
@@ -209,6 +222,7 @@ void RandomPlayer::playRound(const Outing& outing) {
         if (_roamer->oneIn(_calm)) causeTrouble();
         survive([this] { _roamer->roam(); });
         if (_troubledMoves > 0 && --_troubledMoves == 0) endTroubles();
+        if (_roamer->isHome()) checkBooks(false);
     }
     endTroubles();
     survive([this] { _roamer->findTheWayHome(); });

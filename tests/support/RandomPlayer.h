@@ -8,7 +8,7 @@
 //     }
 //
 // A seed gives the same play on every machine. For longer, or otherwise: PLAY_MINUTES=60 PLAY_SEED=7 ./test journeys
-// PLAY_ALOUD=1 prints every move.
+// Such a run also names the pages, dialogs, shows and endpoints that it never reached. PLAY_ALOUD=1 prints every move.
 #pragma once
 
 #include "stage/system/System.h"
@@ -23,10 +23,6 @@
 class Roamer;
 
 class RandomPlayer : public Journey {
-public:
-    // The pages, dialogs, shows and endpoints that nobody in this process has reached.
-    [[nodiscard]] static std::vector<std::string> neverReached();
-
 protected:
     struct Outing {
         std::string account;            // none: somebody new
@@ -59,6 +55,7 @@ private:
     int _troubledMoves = 0; // until the line is back and the server open
     bool _mayLoseFiles = false;
     // The server's thread uses these too, but only while the game waits for it.
-    std::atomic<int> _calm = 0;       // moves or requests between two troubles; 0: there are none
-    std::atomic<int> _framesLeft = 0; // until the game is killed; 0: it is not
+    std::atomic<int> _calm = 0;            // moves or requests between two troubles; 0: there are none
+    std::atomic<int> _framesLeft = 0;      // until the game is killed; 0: it is not
+    std::atomic<bool> _isOutdated = false; // at the next request
 };

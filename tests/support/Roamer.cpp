@@ -278,6 +278,10 @@ void Roamer::drag() {
     const Point to = oneIn(3)   ? somewhere().place
                      : oneIn(2) ? Point{from.x + way, from.y}
                                 : Point{from.x, from.y + way};
+    drag(from, to);
+}
+
+void Roamer::drag(Point from, Point to) {
     note(fmt::format("drag {:.0f}, {:.0f} to {:.0f}, {:.0f}", from.x, from.y, to.x, to.y));
     press(from);
     for (int step = 1, steps = upTo(10) + 1; step <= steps; ++step) {
@@ -386,7 +390,7 @@ bool Roamer::takeStep(const std::string& step, std::size_t field) {
     return true;
 }
 
-// Not every question is asked every time, so a step that does not come is left out.
+// Not every question is asked every time, so a step that does not come, nor further down in a list, is left out.
 void Roamer::follow(const std::string& steps) {
     constexpr int LOOKS = 3, MOST_MISSED = 3;
     std::istringstream text(steps);
@@ -397,6 +401,7 @@ void Roamer::follow(const std::string& steps) {
     for (const std::string& step : way) {
         int looks = 0;
         do {
+            if (looks == LOOKS - 1) drag({700, 450}, {700, 150});
             pass(10);
             waitUntilFree();
             look();

@@ -70,6 +70,7 @@ private:
     bool tap(const std::string& text);
     void goBack();
     void drag();
+    void drag(stage::Point from, stage::Point to);
     void pressAndWait();
     void type();
     void type(const std::string& text);

@@ -48,9 +48,10 @@ constexpr const char* IN_A_UNION[] = {
     "icon_union ユニオン防衛パーティ 変更 UnitIcon これにする",
     "icon_union ユニオン防衛パーティ 編成 defense- UnitIcon これにする",
     "icon_union ユニオン防衛パーティ 派兵一覧",
-    "icon_union ユニオンメンバー勧誘 CommonButtonS はい",
+    "icon_union ユニオンメンバー勧誘 表示 勧誘- はい OK",
+    "icon_union ユニオン加入希望者 CommonButtonS はい OK",
     "icon_union ユニオンメンバー 除名- はい OK ユニオンメンバー 取消 はい",
-    "icon_union ユニオンステータス 設定",
+    "icon_union ユニオンステータス 設定 OK OK",
     "icon_union ユニオンステータス マスター交代 交代- はい",
     "icon_union UnionMenuPanelButton CommonButtonS はい OK UnionMenuPanelButton CommonButtonS はい",
 };

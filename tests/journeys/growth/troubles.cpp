@@ -126,12 +126,16 @@ TEST_F(RandomPlayer, AmongGrowingUnits) {
     play({.account = "otori", .visit = visit, .words = {"これにする", "戻る", "合成開始", "はい", "いいえ"}});
 }
 
-TEST_F(RandomPlayer, AtAContract) {
+TEST_F(RandomPlayer, AtAnEvolutionOrAContract) {
     const auto visit = [] {
         const auto ripe = TUserUnitModel::findone({{"mst_unit_id", 30}, {"level", 50}});
         if (ripe) PageController::addPage<UnitEvolutionAndContractPage>({*ripe});
     };
-    play({.account = "otori", .visit = visit, .ways = {"幻獣契約 start-recipe はい"}, .minutes = 1});
+    play({.account = "otori",
+          .visit = visit,
+          .ways = {"start-recipe はい", "幻獣契約 start-recipe はい",
+                   "幻獣契約 UnitIcon UnitIcon これにする start-recipe はい"},
+          .minutes = 1});
 }
 
 } // namespace
