@@ -13,6 +13,8 @@
 #include "stage/sound/Sound.h"
 #include "stage/text/TextInput.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <cmath>
 #include <condition_variable>
@@ -29,6 +31,14 @@ constexpr int WORKERS = 3;
 constexpr double LONGEST_FRAME = 1; // seconds: after a stall the game goes on, it does not leap
 
 Stage* current = nullptr;
+
+// Pictures and packs are large, short-lived and made on several threads. Left to itself, the allocator soon takes them
+// from those threads' heaps, and each heap then keeps the most that it ever held.
+void giveLargeBlocksBack() {
+    constexpr int LARGE = 512 * 1024, KEPT_FREE = 4 * 1024 * 1024;
+    mallopt(M_MMAP_THRESHOLD, LARGE);
+    mallopt(M_TRIM_THRESHOLD, KEPT_FREE);
+}
 
 struct Call {
     std::function<void()> function;
@@ -122,6 +132,7 @@ struct Stage::Parts {
 
 Stage::Stage(Settings settings) : _settings(std::move(settings)) {
     if (current) throw std::logic_error("there is a stage already");
+    giveLargeBlocksBack();
     const files::Folders folders = files::platformFolders(_settings.title);
     if (_settings.cacheFolder.empty()) _settings.cacheFolder = folders.cache;
     if (_settings.storageFolder.empty()) _settings.storageFolder = folders.storage;

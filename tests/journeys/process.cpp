@@ -14,7 +14,6 @@
 #include <unistd.h>
 
 #include <csignal>
-#include <fstream>
 
 namespace {
 
@@ -65,11 +64,6 @@ public:
         kill(_id, SIGKILL);
         listenFor("");
         return _page;
-    }
-    [[nodiscard]] double megabytes() const {
-        double all = 0, resident = 0;
-        std::ifstream(fmt::format("/proc/{}/statm", _id)) >> all >> resident;
-        return resident * getpagesize() / 1e6;
     }
 
 private:
@@ -141,8 +135,9 @@ TEST_P(RealProgram, KeepsItsMemoryWithinATenth) {
     const auto megabytesAfter = [&](int minute) {
         while (std::stoi(game.await("home")) < 60 * minute) {
         }
-        fmt::print("{:.1f} MB after {} minutes\n", game.megabytes(), minute);
-        return game.megabytes();
+        const double megabytes = std::stod(game.await("megabytes"));
+        fmt::print("{:.1f} MB after {} minutes\n", megabytes, minute);
+        return megabytes;
     };
     const double warm = megabytesAfter(WARM);
     for (int minute = 2 * WARM; minute < minutes; minute += WARM) megabytesAfter(minute);

@@ -5,6 +5,7 @@
 //     at MyPage           another page has opened; "fight" while a quest is being fought
 //     arrived MyPage      the start has led home, or back into a quest or the tutorial
 //     home 612            after so many seconds of play
+//     megabytes 251.3     of memory, at that moment
 #include "app/visit.h"
 #include "client/database/model/device.h"
 #include "stage/system/System.h"
@@ -12,11 +13,20 @@
 #include "tests/support/errands.h"
 
 #include <fmt/format.h>
+#include <unistd.h>
+
+#include <fstream>
 
 namespace {
 
 void tell(const std::string& line) {
     if (std::puts(line.c_str()) < 0 || std::fflush(stdout) != 0) throw std::runtime_error("nobody listens any more");
+}
+
+double residentMegabytes() {
+    double all = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> all >> resident;
+    return resident * getpagesize() / 1e6;
 }
 
 // A union attack does not count: it may be over by the next start.
@@ -52,6 +62,7 @@ void visit(stage::Stage& stage, const std::string& seed) {
             }
             roamer.findTheWayHome();
             tell(fmt::format("home {:.0f}", roamer.played()));
+            tell(fmt::format("megabytes {:.1f}", residentMegabytes()));
         }
     } catch (const std::exception& error) {
         throw std::runtime_error(

@@ -127,8 +127,8 @@ TEST_F(RandomPlayer, AmongGrowingUnits) {
 }
 
 TEST_F(RandomPlayer, AtAnEvolutionOrAContract) {
-    const auto visit = [] {
-        const auto ripe = TUserUnitModel::findone({{"mst_unit_id", 30}, {"level", 50}});
+    const auto visit = [round = 0]() mutable {
+        const auto ripe = TUserUnitModel::findone({{"mst_unit_id", round++ % 2 == 0 ? 23 : 30}, {"level", 50}});
         if (ripe) PageController::addPage<UnitEvolutionAndContractPage>({*ripe});
     };
     play({.account = "otori",
