@@ -3,6 +3,7 @@
 #include "client/utils/MathUtil.h"
 #include "client/utils/Schedule.h"
 #include "client/utils/TextUtil.h"
+#include "stage/Stage.h"
 #include "stage/base/text16.h"
 
 #include <fmt/format.h>
@@ -21,8 +22,13 @@ struct State {
     double currentTime = NAN;
     std::string startDate;
     DateUtil::Surroundings surroundings;
+    double setAt = 0; // seconds of the run clock
 };
 State state;
+
+double runSeconds() {
+    return stage::Stage::exists() ? stage::Stage::instance().clock().run() / 1000 : 0;
+}
 
 // A part of a text by its place; what is no number counts as 0.
 int numberAt(std::string_view text, std::size_t position, std::size_t length) {
@@ -68,7 +74,12 @@ double DateUtil::currentTime() {
 
 void DateUtil::setCurrentTime(double time) {
     state.currentTime = time;
+    state.setAt = runSeconds();
     if (state.surroundings.timeChanged) state.surroundings.timeChanged();
+}
+
+void DateUtil::catchUp() {
+    advanceTime(runSeconds() - state.setAt);
 }
 
 const std::string& DateUtil::startDate() {

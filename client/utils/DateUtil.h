@@ -34,6 +34,8 @@ public:
     [[nodiscard]] static double currentTime();
     static void setCurrentTime(double time);
     static void advanceTime(double passedTime) { setCurrentTime(currentTime() + passedTime); }
+    // By the time since it was last set. That need not be the last frame: answers arrive in a hidden window too.
+    static void catchUp();
     // The date on which the session began; empty before.
     [[nodiscard]] static const std::string& startDate();
     static void setStartDate(std::string date);

@@ -59,7 +59,7 @@ void MainGpuSprite::enterFrameHandler(stage::FrameEvent&) {
     const double passed = now - _previousTime;
     _previousTime = now;
     stage::Stage::instance().skeletalClock().advance(std::min(passed, LONGEST_STEP));
-    DateUtil::setCurrentTime(DateUtil::currentTime() + passed);
+    DateUtil::catchUp();
 }
 
 void MainGpuSprite::setTimeScale(double value) {

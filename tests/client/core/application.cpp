@@ -61,6 +61,18 @@ TEST_F(ApplicationTest, IsSilentAndStillWhileHidden) {
     EXPECT_EQ(take(), "");
 }
 
+// Else the clock runs ahead of the server's, and stamina is credited that the player does not have.
+TEST_F(ApplicationTest, TimeAwayCountsOnceWhenAnAnswerComesMeanwhile) {
+    DateUtil::setCurrentTime(1'000'000);
+    hide();
+    hand.frames(1, 600);
+    DateUtil::setCurrentTime(1'000'600);
+    hand.frames(1, 60);
+    show();
+    hand.frames(1, 1);
+    EXPECT_DOUBLE_EQ(DateUtil::currentTime(), 1'000'661);
+}
+
 template <class Base> struct WithBackKey final : Base {
     static constexpr std::string_view NAME = "OptionPage";
     struct Parameter {
