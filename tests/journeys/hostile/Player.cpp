@@ -227,10 +227,11 @@ bool Player::isAtHome() const {
 void Player::goOn() {
     const bool isRetiring = battles::onScreen() && !hand.shows("コンティニュー？");
     if (isRetiring && (tryToTap("はい") || tryToTap("リタイア"))) return;
+    // Before "OK", which on a page may be that of a form that is refused again and again.
+    if (!PageController::isCurrent("MyPage") && tryToTap("footerCommon_icon_home")) return;
     for (const char* const words : {"タイトルへ", "OK", "閉じる", "申請しない", "いいえ", "closeBoard", "result-board",
                                     ScenarioPlayer::SKIP_BUTTON_NAME, ScenarioPlayer::TOUCH_AREA_NAME})
         if (tryToTap(words)) return;
-    if (!PageController::isCurrent("MyPage") && tryToTap("footerCommon_icon_home")) return;
     ++_moves % 2 == 0 ? hand.key(stage::BACK_KEY) : hand.tap(stage::Point{568, 140});
 }
 

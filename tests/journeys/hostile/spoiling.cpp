@@ -71,7 +71,9 @@ Value spoiled(const Value& value, const std::string& path, const Spoiling& how) 
     return result;
 }
 
-bool meansSomething(Form form, Kind kind) {
+bool meansSomething(Form form, const std::string& path, Kind kind) {
+    // Who the player is, the server says once. A false name looks like the true one, and no later answer can mend it.
+    if (path == "data.unique_id" || path == "data.sha1_id") return form <= Nested && form != Word;
     if (kind == Kind::Map) return form <= Nested;
     return kind == Kind::List || kind == Kind::Text ? form <= Highest : true;
 }
@@ -105,7 +107,7 @@ std::vector<Spoiling> spoilingsOf(const Places& places, std::size_t together) {
         std::map<std::pair<std::ptrdiff_t, bool>, std::vector<std::string>> byDepth;
         for (const auto& [path, kind] : places) {
             const bool holdsAll = path == "data" && kind != Kind::None; // without it the time is not even looked at
-            if (path != "status" && meansSomething(form, kind))
+            if (path != "status" && meansSomething(form, path, kind))
                 byDepth[{holdsAll ? -1 : std::ranges::count(path, '.'), isKey(path)}].push_back(path);
         }
         for (const auto& [depth, paths] : byDepth) {
@@ -124,7 +126,8 @@ Value withFigures(Form form, const Value& answer) {
     notePlaces(answer, places);
     Spoiling all{form, {}};
     for (const auto& [path, kind] : places)
-        if (path != "status" && kind != Kind::Map && kind != Kind::List && !isKey(path) && meansSomething(form, kind))
+        if (path != "status" && kind != Kind::Map && kind != Kind::List && !isKey(path) &&
+            meansSomething(form, path, kind))
             all.paths.push_back(path);
     return all.of(answer);
 }
