@@ -278,10 +278,7 @@ bool APIBase::updateAndRetry() {
 }
 
 bool APIBase::brings(std::initializer_list<const char*> members) const {
-    return std::ranges::none_of(members, [this](const char* name) {
-        const Value& member = data()[name];
-        return member.isNone() || (member.isText() && member.text().empty());
-    });
+    return std::ranges::none_of(members, [this](const char* name) { return data()[name].toText().empty(); });
 }
 
 void APIBase::addToData(const char* name, Value value) {

@@ -99,7 +99,7 @@ protected:
     [[nodiscard]] std::string message() const { return _responseData["message"].toText(); }
     [[nodiscard]] const stage::Value& sent(const char* field) const { return _request.urlVariables[field]; }
     [[nodiscard]] bool isResent() const { return _isResent; } // an earlier answer may have been lost
-    // Whether `data` has all of these, and none is null or the empty text.
+    // Whether `data` has all of these, each a figure or a text that is not empty.
     [[nodiscard]] bool brings(std::initializer_list<const char*> members) const;
 
     // --- What it may do ---

@@ -35,7 +35,9 @@ public:
                         int accompanyUserUnitId = 0, int accompanyUserPositionId = 0);
 
 private:
-    [[nodiscard]] bool isUsable() const override { return brings({"union_battle_token", "enemy_data"}); }
+    [[nodiscard]] bool isUsable() const override {
+        return brings({"union_battle_token"}) && !data()["enemy_data"].isNone();
+    }
 };
 
 class ExecuteUnionYellAPI : public UnionActionAPIBase {

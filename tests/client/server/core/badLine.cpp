@@ -162,6 +162,7 @@ TEST_F(WrittenAnswerTest, ASuccessThatLacksWhatIsToBeStoredChangesNothing) {
     const std::pair<Value, std::function<void()>> cases[] = {
         {{}, start},
         {Value{{"session_id", "s"}, {"unique_id", ""}, {"sha1_id", "x"}}, start},
+        {Value{{"session_id", "s"}, {"unique_id", Value::list({1})}, {"sha1_id", "x"}}, start},
         {{}, [&] { send<GetAppDataAPI>(never); }}};
     for (const auto& it : cases) {
         answerWith({{"status", 200}, {"data", it.first}});
