@@ -220,7 +220,7 @@ std::optional<int> statusStep(Battle& battle, UnitState& unit) {
     if (!unit.abnormalStatusData) return {};
     battle.watcher.abnormalStateActs(unit);
     if (!unit.hasAbnormalStatus(AbnormalStatusType::POISON)) return {};
-    const int damage = static_cast<int>(1.0 * unit.hitPoint() * unit.abnormalStatusData->skillPower / 100);
+    const int damage = boundedWhole(1.0 * unit.hitPoint() * unit.abnormalStatusData->skillPower / 100);
     unit.setDamage(damage);
     return damage;
 }

@@ -58,7 +58,7 @@ void BattleActionUtil::executeStatusChangeMagic(UnitState& unit, UnitState& targ
     if (skill.target_attribute != Attribute::ALL && skill.target_attribute != target.attribute()) return;
     const int change = 2 * (skill.skill_type - ActiveSkillType::ATTACK_UP) + StatusChangeType::ATTACK_UP;
     AdditionalEffectUtil::addStatusChange(
-        target, AdditionalEffectData::createInstance(change, skill.duration + extraTurns, skill.skill_power,
+        target, AdditionalEffectData::createInstance(change, boundedSum(skill.duration, extraTurns), skill.skill_power,
                                                      skill.target_attribute));
     if (&unit == &target) target.ownEffectFlag = true;
 }

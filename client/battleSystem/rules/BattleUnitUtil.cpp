@@ -3,6 +3,7 @@
 #include "client/battleSystem/rules/Battle.h"
 #include "client/battleSystem/rules/SkillLevelRatio.h"
 #include "client/battleSystem/rules/constants.h"
+#include "client/utils/amounts.h"
 #include "stage/base/numbers.h"
 
 #include <algorithm>
@@ -196,7 +197,8 @@ std::optional<MActiveSkillModelData>
 BattleUnitUtil::setSkillLevelEffectToActiveSkill(int skillLevel, std::optional<MActiveSkillModelData> skill) {
     if (!skill || skillLevel <= 1) return skill;
     if (skill->skill_type == ActiveSkillType::INVICIBLE)
-        skill->additional_effect_duration += SkillLevelRatio::getTurnUpSkillLevelRatio(skillLevel);
+        skill->additional_effect_duration =
+            boundedSum(skill->additional_effect_duration, SkillLevelRatio::getTurnUpSkillLevelRatio(skillLevel));
     else
         skill->skill_power *= SkillLevelRatio::getSkillLevelRatio(skillLevel);
     skill->skill_power = stage::toInt32(skill->skill_power);

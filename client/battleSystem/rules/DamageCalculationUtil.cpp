@@ -3,6 +3,7 @@
 #include "client/battleSystem/rules/Battle.h"
 #include "client/battleSystem/rules/BattleActionUtil.h"
 #include "client/battleSystem/rules/constants.h"
+#include "client/utils/amounts.h"
 #include "stage/base/numbers.h"
 
 #include <algorithm>
@@ -37,7 +38,7 @@ int DamageCalculationUtil::calculateDamage(Battle& battle, const UnitState& atta
     if (skill) damage *= 1 + attacker.leaderSkillPower(LeaderSkillType::SKILL_UP) / 100.0;
     int guard = target.leaderSkillPower(LeaderSkillType::GUARD);
     if (attribute > Attribute::NONE)
-        guard += target.leaderSkillPower(LeaderSkillType::FIRE_GUARD + attribute - Attribute::FIRE);
+        guard += target.leaderSkillPower(boundedSum(LeaderSkillType::FIRE_GUARD, attribute - Attribute::FIRE));
     damage *= std::max(0.0, 1 - guard / 100.0);
     return stage::toInt32(std::max(damage, attack * LOWER_BOUND * (1 + SPREAD * battle.random.real())));
 }

@@ -76,7 +76,7 @@ double UnitState::critical() const {
 // The leader skill, the rise and the fall of one value have the codes n, 2n - 1 and 2n.
 double UnitState::raised(int value, int leaderSkillType) const {
     const int up = 2 * leaderSkillType - 1, down = 2 * leaderSkillType;
-    const int falls = hasAbnormalStatus(AbnormalStatusType::INVINCIBLE) ? 0 : statusChangePower(down);
+    const double falls = hasAbnormalStatus(AbnormalStatusType::INVINCIBLE) ? 0 : statusChangePower(down);
     return value * std::max(0.0, 1 + (leaderSkillPower(leaderSkillType) + statusChangePower(up) - falls) / 100.0);
 }
 

@@ -13,7 +13,8 @@ namespace {
 
 constexpr double SAME_ATTRIBUTE_SCALE = 1.5;
 constexpr double COST_OF_A_LEVEL = 100, COST_OF_CHARISMA = 1000;
-constexpr int CERTAIN = 100; // percent
+constexpr int CERTAIN = 100;      // percent
+constexpr int MOST_LEVELS = 9999; // that are tried one by one, whatever the server says
 
 // What the configuration lacks is no number, which makes 0 of every sum and product that it enters.
 template <class Number> double entry(const std::map<int, Number>& table, int key) {
@@ -70,7 +71,8 @@ int UnitCalculationUtil::getRequiredExp(const MUnitModelData& masterUnitData, in
 int UnitCalculationUtil::getReachLevel(const TUserUnitModelData& userUnitData, const MUnitModelData& masterUnitData,
                                        int addExp) {
     const int total = toInt32(static_cast<double>(userUnitData.exp) + addExp);
-    for (int level = userUnitData.level; level <= masterUnitData.max_level; ++level) {
+    const int last = std::min(masterUnitData.max_level, MOST_LEVELS);
+    for (int level = std::max(1, userUnitData.level); level <= last; ++level) {
         if (total < getRequiredExp(masterUnitData, level)) return level - 1;
     }
     return masterUnitData.max_level;

@@ -112,7 +112,7 @@ void UserStatusData::setMedal(int value) {
     saveData();
 }
 void UserStatusData::setFriendPoint(int value) {
-    _modelData.friend_point = std::clamp(value, 0, std::max(0, ApplicationConfig::instance().maxFriendPoint));
+    _modelData.friend_point = std::clamp(bounded(value), 0, std::max(0, ApplicationConfig::instance().maxFriendPoint));
     saveData();
 }
 void UserStatusData::setMaxUnitCount(int value) {

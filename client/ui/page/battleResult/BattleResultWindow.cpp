@@ -13,6 +13,7 @@
 #include "client/ui/utils/VantorCommonAssetManager.h"
 #include "client/utils/ItemType.h"
 #include "client/utils/SimpleTimer.h"
+#include "client/utils/amounts.h"
 
 #include <algorithm>
 
@@ -60,7 +61,7 @@ void BattleResultWindow::addCommonItems() {
     for (int id = 1; id <= std::ssize(COMMON_ITEMS); ++id) {
         int count = 0;
         for (const ClearResult::EvolutionItem item : _result.evolutionItems)
-            if (item.id == id) count += item.number;
+            if (item.id == id) count = boundedSum(count, item.number);
         const double left = ROW_X - RESULT_ITEM_SIZE / 2 + PITCH * (id - 1);
         _board->addChild(itemPicture(ItemType::EVOLUTION_ITEM, id, RESULT_ITEM_SIZE))->setPosition(left, TOP);
         _board->addChild(brownLine(getString(COMMON_ITEMS[id - 1], count),

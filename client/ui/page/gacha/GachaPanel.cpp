@@ -14,6 +14,7 @@
 #include "client/ui/page/gacha/GachaAnimationBase.h"
 #include "client/utils/DateUtil.h"
 #include "client/utils/TextUtil.h"
+#include "client/utils/amounts.h"
 
 namespace {
 
@@ -115,7 +116,7 @@ void GachaPanel::updateGachaPanelLayout() {
 void GachaPanel::triggeredGachaExecuteButtonHandler(std::size_t index) {
     const MGachaModelData& row = _gachaMasterData.at(_isRareGacha ? index : 0);
     const int num = _isRareGacha ? 1 : _buttons[index].count; // a row for orbs is the whole bundle
-    const int price = row.require_item_num * num;
+    const int price = bounded(std::int64_t{row.require_item_num} * num);
     if (balance() < price) {
         DialogController::addDialog<CommonShortageAlertDialog>(
             {.type = kindOf(_isRareGacha).shortage, .required = price});

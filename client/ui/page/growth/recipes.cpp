@@ -3,6 +3,7 @@
 #include "client/database/model/player.h"
 #include "client/database/model/units.h"
 #include "client/server/data/UnitCalculationUtil.h"
+#include "client/utils/amounts.h"
 
 #include <algorithm>
 #include <map>
@@ -49,7 +50,7 @@ std::vector<RequiredItem> requiredItems(const MEvolutionCostModelData& recipe) {
         const auto held = TUserEvolutionItemModel::findone({{"mst_evolution_item_id", id}});
         items.push_back({.master = required(MEvolutionItemModel::findone({{"mst_evolution_item_id", id}})),
                          .owned = held ? held->num : 0});
-        sums[id] += entry["num"].toInt32();
+        sums[id] = boundedSum(sums[id], entry["num"].toInt32());
     }
     for (RequiredItem& item : items) item.needed = sums[item.master.mst_evolution_item_id];
     return items;

@@ -15,6 +15,7 @@
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
 #include "client/utils/ItemType.h"
+#include "client/utils/amounts.h"
 
 #include <fmt/format.h>
 
@@ -74,8 +75,9 @@ void PresentBoxPage::receive(const Presents& wanted) {
     std::vector<int> ids;
     for (const TUserPresentBoxModelData& present : wanted) {
         if (present.item_type == ItemType::FRIEND_POINT) {
-            if (points + present.item_num > ApplicationConfig::instance().maxFriendPoint) continue;
-            points += present.item_num;
+            const int raised = boundedSum(points, present.item_num);
+            if (raised > ApplicationConfig::instance().maxFriendPoint) continue;
+            points = raised;
         }
         asked.push_back(present);
         ids.push_back(present.user_present_id);
@@ -92,7 +94,9 @@ void PresentBoxPage::received(const Presents& asked, const stage::Value& answer)
     std::map<std::pair<int, int>, int> numbers; // by kind and id
     for (const stage::Value& id : answer["data"]["received_ids"].items()) {
         const auto present = std::ranges::find(asked, id.toInt32(), &TUserPresentBoxModelData::user_present_id);
-        if (present != asked.end()) numbers[{present->item_type, present->item_id}] += present->item_num;
+        if (present == asked.end()) continue;
+        int& number = numbers[{present->item_type, present->item_id}];
+        number = boundedSum(number, present->item_num);
     }
     std::vector<std::string> lines;
     for (const auto& [item, number] : numbers) lines.push_back(itemText(item.first, item.second, number));

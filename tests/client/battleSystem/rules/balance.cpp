@@ -6,6 +6,8 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <array>
+#include <climits>
 
 namespace {
 
@@ -25,6 +27,35 @@ protected:
         for (UnitAt& one : party) {
             one.unit = random.oneOf(candidates);
             one.level = rarity > 0 ? 5 : random.whole(1, battles::rows().unit(one.unit)->max_level);
+        }
+        return party;
+    }
+
+    static constexpr std::array HOSTILE{INT_MAX, INT_MIN, -1, 0};
+
+    // About one figure in six is as no sound server would send it.
+    template <class Row> Row spoiled(Row row) {
+        eachField(row, [this]<class Field>(std::string_view, Field& field) {
+            if constexpr (std::is_arithmetic_v<Field>)
+                if (random.whole(1, 6) == 1) field = random.oneOf(HOSTILE);
+        });
+        return row;
+    }
+    template <class Row> void spoil(std::shared_ptr<Row>& row) {
+        if (row) row = std::make_shared<Row>(spoiled(*row));
+    }
+    std::vector<std::shared_ptr<QuestUnitData>> spoiledParty() {
+        std::vector<std::shared_ptr<QuestUnitData>> party;
+        for (const auto& sound : battles::unitsAt(someParty(4))) {
+            TUserUnitModelData owned = spoiled(sound->userUnitData);
+            owned.mst_unit_id = sound->userUnitData.mst_unit_id;
+            QuestUnitData& unit = *party.emplace_back(QuestUnitData::createInstance(owned, battles::rows()));
+            unit.masterUnitData = spoiled(unit.masterUnitData);
+            unit.masterUnitClientData = spoiled(unit.masterUnitClientData);
+            spoil(unit.activeSkillData1);
+            spoil(unit.activeSkillData2);
+            spoil(unit.leaderSkillData);
+            spoil(unit.passiveSkillData);
         }
         return party;
     }
@@ -95,6 +126,23 @@ TEST_F(Balance, EveryBattleEnds) {
     EXPECT_LE(stalemates, 3);
     std::printf("random parties: %d battles, %.1f %% won, %.1f turns, at most %d\n", BATTLES, 100.0 * won / BATTLES,
                 static_cast<double>(turns) / BATTLES, longest);
+}
+
+// An overflow is found by the sanitizers.
+TEST_F(Balance, HostileFiguresLeaveEveryTurnPlayable) {
+    for (int i = 0; i < 3'000; ++i) {
+        const auto quest = std::make_shared<QuestData>();
+        battles::place(*quest, spoiledParty());
+        battles::place(*quest->battleDataList.emplace_back(std::make_shared<QuestBattleData>()), spoiledParty());
+        quest->friendUnitData = spoiledParty().front();
+        quest->friendUnitData->isAccompanyUnit = quest->friendUnitData->isFriendUnit = true;
+        Battle battle({quest}, i % 2 ? BattleRules::QUEST : BattleRules::UNION_ATTACK, random, nobody);
+        battle.enemySkillRate = 100;
+        startWave(battle);
+        battles::fightOn(battle, 60);
+        for (const UnitState* unit : BattleUnitUtil::getSurviveUnits(battle))
+            ASSERT_TRUE(unit->hitPoint() <= unit->maxHitPoint() && unit->speed() >= 1) << "battle " << i;
+    }
 }
 
 TEST_F(Balance, EqualPartiesWinAboutHalf) {

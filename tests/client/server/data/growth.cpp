@@ -6,6 +6,8 @@
 #include "client/server/data/UnitCalculationUtil.h"
 #include "tests/support/StoreTest.h"
 
+#include <climits>
+
 namespace {
 
 using Util = UnitCalculationUtil;
@@ -71,6 +73,9 @@ TEST_F(Growth, ExperienceAndTheLevelThatItReaches) {
         EXPECT_EQ(Util::getReachLevel({.level = it.level, .exp = it.exp}, unit, it.added), it.reached);
         EXPECT_EQ(sample::levelAt(unit, it.exp + it.added, it.level), it.reached);
     }
+    // Neither counts through all the numbers there are.
+    EXPECT_EQ(Util::getReachLevel({.level = INT_MIN, .exp = INT_MIN}, unit, 1), 0);
+    EXPECT_EQ(Util::getReachLevel({.level = 1}, {.max_level = INT_MAX}, 1), INT_MAX);
 }
 
 TEST_F(Growth, WhatAStrengtheningGivesAndCosts) {
