@@ -81,7 +81,7 @@ bool meansSomething(Form form, const std::string& path, Kind kind) {
 // Whoever finds no row by it, or takes it for another kind of thing, does not look at the figures beside it.
 bool isKey(const std::string& path) {
     return path.ends_with("_id") || path.ends_with("type") || path.ends_with("_no") || path.ends_with(".command") ||
-           (path.find("user_deck.") != path.npos);
+           path.ends_with(".received") || (path.find("user_deck.") != path.npos);
 }
 
 } // namespace

@@ -100,6 +100,13 @@ void invite(SampleWorld& world) {
 void makeMember(SampleWorld& world) {
     world.with([](sample::GameServer& game) { sample::join(game.realm, KAYOI, 1, game.now() - sample::DAY); });
 }
+void giveSomeOfEverything(SampleWorld& world) {
+    makeMember(world);
+    giveRipeUnit(world);
+    world.changePlayer("kayoi", [](sample::Player& player, auto&) {
+        player.presents.push_back({.user_present_id = 9001, .item_type = ItemType::FRIEND_POINT, .item_num = 10});
+    });
+}
 
 std::vector<Way> makeWays() {
     const Steps signUp{TITLE, "同意する", "はじめてプレイする", "お任せ", "OK"};
@@ -115,6 +122,11 @@ std::vector<Way> makeWays() {
                              "これにする",
                              "slot-1",
                              unit(PORON),
+                             "OK",
+                             open("UnitEvolutionAndContractBaseSelectPage"),
+                             unit(HINOKO),
+                             open("PresentBoxPage"),
+                             "まとめて受け取る",
                              "OK",
                              open("UnitSellPage"),
                              unit(),
@@ -152,8 +164,8 @@ std::vector<Way> makeWays() {
         {"chg_tutorial_data", "", signUp},
         {"get_master_data", "", signUp},
         {"chg_tutorial_status", "", signUp + Steps{pass(60)}},
-        {"get_app_data", "kayoi", {TITLE}, tour, makeMember},
-        {"get_app_data", "kayoi", {TITLE}, tour, makeMember, "with_master_data", true},
+        {"get_app_data", "kayoi", {TITLE}, tour, giveSomeOfEverything},
+        {"get_app_data", "kayoi", {TITLE}, tour, giveSomeOfEverything, "with_master_data", true},
         {"get_mypage_data", "kayoi",
          from("ShopPage", {act("its age", [] { GetMyPageDataAPI::lastGetDataTime() = 0; }), open("MyPage")}), homePages,
          makeMember},

@@ -49,7 +49,7 @@ std::vector<RequiredItem> requiredItems(const MEvolutionCostModelData& recipe) {
         const int id = entry["mst_evolution_item_id"].toInt32();
         const auto held = TUserEvolutionItemModel::findone({{"mst_evolution_item_id", id}});
         items.push_back({.master = required(MEvolutionItemModel::findone({{"mst_evolution_item_id", id}})),
-                         .owned = held ? held->num : 0});
+                         .owned = held ? bounded(held->num) : 0});
         sums[id] = boundedSum(sums[id], entry["num"].toInt32());
     }
     for (RequiredItem& item : items) item.needed = sums[item.master.mst_evolution_item_id];

@@ -7,6 +7,7 @@
 #include "client/ui/common/unit/UnitConfirmDialog.h"
 #include "client/ui/core/DialogController.h"
 #include "client/ui/core/PageController.h"
+#include "client/utils/amounts.h"
 
 namespace {
 
@@ -28,7 +29,7 @@ void UnitSellPage::createContents() {
 std::int64_t UnitSellPage::price() const {
     std::int64_t sum = 0;
     for (const auto& icon : _unitScrollView->getSelectingIconArray()) sum += icon->masterUnitData->sale_price;
-    return sum * ApplicationConfig::instance().unitSellPriceScale;
+    return std::int64_t{bounded(sum)} * ApplicationConfig::instance().unitSellPriceScale;
 }
 
 void UnitSellPage::showPicks() {
