@@ -12,5 +12,5 @@ public:
 
 private:
     friend Singleton;
-    NGWords();
+    NGWords(); // NOLINT(modernize-use-equals-delete): the friend calls it
 };

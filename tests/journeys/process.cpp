@@ -21,12 +21,13 @@ namespace {
 class Process final {
 public:
     Process(sample::SampleWorld& world, const std::string& storage, int seed) : _world(world) {
+        const std::string built = BUILD_FOLDER;
         std::vector<std::string> words{"env",
                                        "VANTOR_API_PRODUCTION=" + world.url() + "api/",
                                        "VANTOR_CONTENTS_PRODUCTION=" + world.url() + "contents/",
                                        "VANTOR_PURCHASE_STORE=" + world.url() + "store/",
-                                       "VANTOR_PACKAGED_FOLDER=" BUILD_FOLDER "/app",
-                                       BUILD_FOLDER "/tests/vantor_roaming",
+                                       "VANTOR_PACKAGED_FOLDER=" + built + "/app",
+                                       built + "/tests/vantor_roaming",
                                        "--storage",
                                        storage,
                                        "--visit",

@@ -309,5 +309,5 @@ void Header::updateRemainingTime() {
         status.setStaminaTimeStamp(isFull ? 0 : since + credited * PERIOD);
         status.setStamina(stamina + credited);
     }
-    _staminaPanel->setRemainingTime(PERIOD * (credited + 1) - passed);
+    _staminaPanel->setRemainingTime(PERIOD * (credited + 1.0) - passed);
 }
