@@ -177,7 +177,8 @@ struct Transfer::Callbacks {
 
 Transfer::Transfer(const std::string& address) : _handle(std::make_unique<Handle>()) {
     CURL* const curl = _handle->curl;
-    curl_easy_setopt(curl, CURLOPT_URL, address.c_str());
+    // Without a scheme the library would guess, and take the first folder of a bare path for a host.
+    curl_easy_setopt(curl, CURLOPT_URL, address.find("://") == address.npos ? "" : address.c_str());
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(curl, CURLOPT_NOPROXY, withoutProxy().c_str());
     curl_easy_setopt(curl, CURLOPT_SUPPRESS_CONNECT_HEADERS, 1L);

@@ -93,6 +93,7 @@ TEST_F(Http, WhatIsNoAnswerFails) {
          {server.address("/short"), server.address("/silent"), std::string("file:///etc/passwd"),
           std::string("ftp://127.0.0.1/"), std::string("http://"), std::string()})
         EXPECT_TRUE(post({address, {}, {}}).starts_with("failed ")) << address;
+    EXPECT_EQ(post({server.address("/busy").substr(std::size("http://") - 1), {}, {}}), "failed 3") << "malformed";
 }
 
 TEST_F(Http, NobodyIsCalledAfterTheirEnd) {
