@@ -29,6 +29,7 @@ namespace {
 
 constexpr int WORKERS = 3;
 constexpr double LONGEST_FRAME = 1; // seconds: after a stall the game goes on, it does not leap
+constexpr double TRIM_PERIOD = 10;  // seconds
 
 Stage* current = nullptr;
 
@@ -123,6 +124,7 @@ struct Stage::Parts {
     Touches touches;
     std::vector<Notice> notices;         // put by hand
     double lastFrame = 0, nextFrame = 0; // run clock
+    double sinceTrim = 0;                // seconds
     bool dirty = true;                   // drawn again whatever the trees say
     bool leaving = false;
     int width = 0, height = 0;
@@ -388,6 +390,9 @@ void Stage::frameEvent(double seconds) {
     _parts->tweens.beginFrame();
     DisplayTree::sendFrame(passed);
     _parts->tweens.step(passed);
+    if ((_parts->sinceTrim += passed) < TRIM_PERIOD) return;
+    _parts->sinceTrim = 0;
+    _parts->workers.add([] { malloc_trim(0); }); // the gaps that pages leave in the heaps would add up
 }
 
 void Stage::run() {

@@ -62,6 +62,7 @@ void visit(stage::Stage& stage, const std::string& seed) {
             }
             roamer.findTheWayHome();
             tell(fmt::format("home {:.0f}", roamer.played()));
+            (void)stage.picture(); // which frees the textures of the pages that have gone
             tell(fmt::format("megabytes {:.1f}", residentMegabytes()));
         }
     } catch (const std::exception& error) {
