@@ -128,7 +128,7 @@ TEST_P(RealProgram, ComesBackAfterEveryKill) {
 }
 
 TEST_P(RealProgram, KeepsItsMemoryWithinATenth) {
-    constexpr int WARM = 10;
+    constexpr int WARM = 10, LOOKS = 8;
     const int minutes = fromEnvironment("PLAY_MINUTES", 0);
     if (minutes <= WARM) GTEST_SKIP() << "only with PLAY_MINUTES=60 and the like";
     Run::end();
@@ -136,7 +136,8 @@ TEST_P(RealProgram, KeepsItsMemoryWithinATenth) {
     const auto megabytesAfter = [&](int minute) {
         while (std::stoi(game.await("home")) < 60 * minute) {
         }
-        const double megabytes = std::stod(game.await("megabytes"));
+        double megabytes = 0; // one look alone varies by a twentieth with the party and the page before
+        for (int look = 0; look < LOOKS; ++look) megabytes += std::stod(game.await("megabytes")) / LOOKS;
         fmt::print("{:.1f} MB after {} minutes\n", megabytes, minute);
         return megabytes;
     };

@@ -469,6 +469,13 @@ void Roamer::findTheWayBack() {
     };
     for (const double since = played(); !isBack(); waitUntilFree()) {
         if (played() > since + PATIENCE) throw std::runtime_error("there is no way back");
-        if (!_hand.shows("中断したクエストがあります") || !tap("はい")) goOn(false);
+        // No stray touch at the title: its data recovery gives the quest up too.
+        if (_hand.shows("中断したクエストがあります")) {
+            tap("はい");
+        } else if (pageName() == "TitlePage" && !DialogController::currentDialog()) {
+            tap("画面をタッチしてください");
+        } else {
+            goOn(false);
+        }
     }
 }
