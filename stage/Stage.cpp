@@ -392,7 +392,9 @@ void Stage::frameEvent(double seconds) {
     _parts->tweens.step(passed);
     if ((_parts->sinceTrim += passed) < TRIM_PERIOD) return;
     _parts->sinceTrim = 0;
+#ifndef __SANITIZE_ADDRESS__                     // which has an allocator of its own
     _parts->workers.add([] { malloc_trim(0); }); // the gaps that pages leave in the heaps would add up
+#endif
 }
 
 void Stage::run() {
