@@ -117,8 +117,8 @@ TEST_F(Front, AnOddAnswerMakesABoardThatWorks) {
     hand.until([&] { return hand.shows("yellEffect_3") && hand.shows("prayerEffect_3"); }, "the effects");
     EXPECT_TRUE(showsPart("<font size='512'>鐘"));
     for (const int count : {6, 3, 0}) {
-        Value ranking = Value::list();
-        for (int id = 1; id <= count; ++id) ranking.add(Value{{"union_id", id * 6}});
+        Value ranking = Value::map(); // a list may come as an object, whose items are gathered only for the asking
+        for (int id = 1; id <= count; ++id) ranking.set(std::to_string(id - 1), Value{{"union_id", id * 6}});
         const Value odd{{"data", Value{{"my_union_id", 12}, {"ranking", ranking}}}};
         EXPECT_EQ(TacticalSituation::of(odd["data"], 3).unions.size(), std::min<std::size_t>(count, 4));
         board.update(odd);

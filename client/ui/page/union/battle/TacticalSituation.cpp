@@ -12,12 +12,12 @@ using stage::Value;
 namespace {
 
 std::vector<TacticalSituation::Union> unionsOf(const Value& data) {
-    std::map<int, const Value*> byId;
-    for (const Value& entry : data["ranking"].items()) byId.emplace(entry["union_id"].toInt32(), &entry);
+    std::map<int, Value> byId;
+    for (const Value& entry : data["ranking"].items()) byId.emplace(entry["union_id"].toInt32(), entry);
 
     std::vector<TacticalSituation::Union> unions;
     const auto add = [&](int id, int position) {
-        const Value& entry = *byId.at(id);
+        const Value& entry = byId.at(id);
         unions.push_back(
             {.unionId = id, .point = entry["point"].toInt32(), .position = position, .name = entry["name"].toText()});
     };
