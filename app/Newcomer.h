@@ -2,8 +2,8 @@
 // at, strikes an enemy, waves a result away. For the visit without a display, and for the tests.
 #pragma once
 
-#include "client/ui/core/PageController.h"
 #include "client/ui/scenario/ScenarioPlayer.h"
+#include "client/ui/shell/PageController.h"
 #include "stage/testing/Hand.h"
 
 class Newcomer final {

@@ -1,7 +1,7 @@
 #include "app/visit.h"
 
 #include "app/Newcomer.h"
-#include "client/ui/core/MainSprite.h"
+#include "client/ui/shell/MainSprite.h"
 #include "stage/testing/Hand.h"
 
 #include <cstdio>

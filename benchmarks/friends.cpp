@@ -3,7 +3,7 @@
 
 #include "benchmarks/PlayedGame.h"
 #include "client/database/LocalDB.h"
-#include "client/ui/core/PageController.h"
+#include "client/ui/shell/PageController.h"
 
 #include <cmath>
 

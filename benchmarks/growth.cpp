@@ -2,9 +2,9 @@
 #include "benchmarks/PlayedGame.h"
 #include "client/database/model/player.h"
 #include "client/database/model/units.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/growth/UnitStrengthenPage.h"
 #include "client/ui/page/growth/growthAnimations.h"
+#include "client/ui/shell/PageController.h"
 
 namespace {
 

@@ -8,7 +8,6 @@
 #include "client/database/model/information.h"
 #include "client/database/model/player.h"
 #include "client/database/model/units.h"
-#include "client/ui/core/LoadingView.h"
 #include "client/ui/page/deck/DeckEditConfirmPage.h"
 #include "client/ui/page/deck/DeckUnitSelectPage.h"
 #include "client/ui/page/friend/cardPages.h"
@@ -19,6 +18,7 @@
 #include "client/ui/page/maintenance/MaintenancePage.h"
 #include "client/ui/page/other/HelpDetailPage.h"
 #include "client/ui/page/union/defense/defenseChoice.h"
+#include "client/ui/shell/LoadingView.h"
 #include "tests/support/battleScreen.h"
 
 #include <map>

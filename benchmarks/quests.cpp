@@ -1,8 +1,8 @@
 // Frames of the sliding map, of the events with their passing banners, and of the results over the battlefield.
 #include "benchmarks/PlayedGame.h"
 #include "client/database/model/player.h"
-#include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/page/battleResult/BattleResultView.h"
+#include "client/ui/shell/MainGpuSprite.h"
 #include "tests/support/battleScreen.h"
 
 using stage::Value;

@@ -2,8 +2,8 @@
 // leave behind.
 #include "benchmarks/PlayedGame.h"
 #include "client/database/model/scenarios.h"
-#include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/scenario/ScenarioBase.h"
+#include "client/ui/shell/MainGpuSprite.h"
 #include "stage/skeletal/SkeletalClock.h"
 
 #include <malloc.h>

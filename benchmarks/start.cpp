@@ -5,7 +5,7 @@
 #include "client/core/Vantor.h"
 #include "client/database/model/device.h"
 #include "client/database/model/player.h"
-#include "client/ui/core/PageController.h"
+#include "client/ui/shell/PageController.h"
 #include "sample/server/SampleWorld.h"
 #include "stage/testing/Hand.h"
 #include "tests/support/TemporaryFolder.h"

@@ -2,8 +2,8 @@
 #include "benchmarks/PlayedGame.h"
 #include "client/database/LocalDB.h"
 #include "client/database/model/player.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/unit/UnitListPage.h"
+#include "client/ui/shell/PageController.h"
 
 namespace {
 

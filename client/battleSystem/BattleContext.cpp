@@ -13,7 +13,7 @@
 #include "client/battleSystem/utils/QuestManager.h"
 #include "client/battleSystem/utils/TimeScaleManager.h"
 #include "client/error/ErrorLogger.h"
-#include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/ui/widgets/VantorCommonAssetManager.h"
 #include "client/utils/SkeletalUtil.h"
 #include "stage/Stage.h"
 

@@ -1,11 +1,11 @@
 #include "client/core/startUp.h"
 
 #include "client/language/LocaleManager.h"
-#include "client/ui/core/LoadingView.h"
-#include "client/ui/core/MainGpuSprite.h"
-#include "client/ui/core/MainSprite.h"
-#include "client/ui/core/PageController.h"
-#include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/ui/shell/LoadingView.h"
+#include "client/ui/shell/MainGpuSprite.h"
+#include "client/ui/shell/MainSprite.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/widgets/VantorCommonAssetManager.h"
 
 void startUp() {
     LoadingView::instance().show();

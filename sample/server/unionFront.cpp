@@ -1,6 +1,6 @@
 #include "sample/server/unionFront.h"
 
-#include "client/ui/utils/HTMLTextField.h"
+#include "client/ui/widgets/HTMLTextField.h"
 #include "client/utils/ItemType.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "sample/server/unionRules.h"
 
 #include "client/server/data/UnionConstant.h"
-#include "client/ui/utils/HTMLTextField.h"
+#include "client/ui/widgets/HTMLTextField.h"
 #include "client/utils/ItemType.h"
 #include "sample/world/Tables.h"
 

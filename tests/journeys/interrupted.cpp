@@ -1,6 +1,6 @@
-#include "client/ui/common/NavigatorUnit.h"
-#include "client/ui/core/LoadingView.h"
-#include "client/ui/core/PageController.h"
+#include "client/ui/shell/LoadingView.h"
+#include "client/ui/shell/NavigatorUnit.h"
+#include "client/ui/shell/PageController.h"
 #include "tests/support/Journey.h"
 
 namespace {

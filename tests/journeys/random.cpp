@@ -1,4 +1,4 @@
-#include "client/ui/core/PageController.h"
+#include "client/ui/shell/PageController.h"
 #include "tests/support/RandomPlayer.h"
 #include "tests/support/Roamer.h"
 #include "tests/support/differences.h"

@@ -6,7 +6,7 @@
 #include "client/database/model/device.h"
 #include "client/database/model/player.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/core/PageController.h"
+#include "client/ui/shell/PageController.h"
 #include "stage/data/files.h"
 #include "tests/support/differences.h"
 

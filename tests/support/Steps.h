@@ -2,10 +2,10 @@
 #pragma once
 
 #include "client/database/model/friends.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/InputTextManager.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/scenario/ScenarioPlayer.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/InputTextManager.h"
+#include "client/ui/shell/PageController.h"
 #include "tests/support/Journey.h"
 #include "tests/support/sights.h"
 

@@ -5,8 +5,8 @@
 #include "client/battleSystem/action/scene/InBattleAction.h"
 #include "client/battleSystem/utils/QuestManager.h"
 #include "client/database/model/device.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/battle/BattlePage.h"
+#include "client/ui/shell/PageController.h"
 #include "stage/testing/Hand.h"
 #include "tests/support/battles.h"
 

@@ -3,7 +3,7 @@
 #include "client/database/model/friends.h"
 #include "client/database/model/player.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/Header.h"
+#include "client/ui/shell/Header.h"
 #include "client/utils/DateUtil.h"
 #include "sample/server/Player.h"
 #include "sample/world/values.h"

@@ -1,7 +1,7 @@
 // Finding things on the stage of a journey.
 #pragma once
 
-#include "client/ui/core/MainGpuSprite.h"
+#include "client/ui/shell/MainGpuSprite.h"
 #include "stage/text/TextField.h"
 
 #include <algorithm>

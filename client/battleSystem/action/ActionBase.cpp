@@ -4,7 +4,7 @@
 #include "client/battleSystem/components/NumberText.h"
 #include "client/battleSystem/layers/BattlePageContainer.h"
 #include "client/battleSystem/rules/DropItemType.h"
-#include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/ui/widgets/VantorCommonAssetManager.h"
 #include "client/utils/MathUtil.h"
 
 namespace {

@@ -14,7 +14,7 @@
 #include "client/battleSystem/utils/BattleSoundUtil.h"
 #include "client/battleSystem/utils/CameraManager.h"
 #include "client/battleSystem/utils/TimeScaleManager.h"
-#include "client/ui/utils/Shaker.h"
+#include "client/ui/shell/Shaker.h"
 #include "stage/data/Value.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 // The flashing label that says how much harder a unit strikes its favourite enemy. It flashes in a pause too.
 #pragma once
 
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 class KillerScaleFactorImage final : public SpriteWrapper {
 public:

@@ -3,7 +3,7 @@
 #include "client/battleSystem/BattleContext.h"
 #include "client/battleSystem/components/LimitedSkillEffectAnimation.h"
 #include "client/battleSystem/layers/BattlePageContainer.h"
-#include "client/ui/utils/TextFieldUtil.h"
+#include "client/ui/widgets/TextFieldUtil.h"
 #include "stage/Stage.h"
 
 #include <algorithm>

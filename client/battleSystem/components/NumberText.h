@@ -2,7 +2,7 @@
 #pragma once
 
 #include "client/battleSystem/action/ActionBase.h"
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 #include "stage/skeletal/SkeletalClock.h"
 
 class BattleUnit;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "client/battleSystem/rules/Battle.h"
-#include "client/ui/core/SkeletalAnimation.h"
+#include "client/ui/widgets/SkeletalAnimation.h"
 
 class BattleContext;
 

@@ -5,8 +5,8 @@
 #include "client/battleSystem/utils/QuestManager.h"
 #include "client/language/getString.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/alerts.h"
-#include "client/ui/core/DialogController.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/alerts.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // After a defeat: go on for an orb, or give up. A player without one is offered the shop, and then asked again.
 #pragma once
 
-#include "client/ui/common/CommonPopupDialog.h"
+#include "client/ui/shell/CommonPopupDialog.h"
 
 class BattleContext;
 

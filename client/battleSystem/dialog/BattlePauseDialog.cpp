@@ -5,8 +5,8 @@
 #include "client/battleSystem/utils/QuestManager.h"
 #include "client/battleSystem/utils/TimeScaleManager.h"
 #include "client/language/getString.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/core/DialogController.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/widgets/commonButtons.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // The pause: the two leader skills, and the choice to go on or to retire. Going on starts the battle's time again.
 #pragma once
 
-#include "client/ui/common/CommonPopupDialog.h"
+#include "client/ui/shell/CommonPopupDialog.h"
 
 class BattleContext;
 

@@ -2,7 +2,7 @@
 
 #include "client/battleSystem/BattleContext.h"
 #include "client/language/getString.h"
-#include "client/ui/core/DialogController.h"
+#include "client/ui/shell/DialogController.h"
 
 void BattleRetireConfirmDialog::ask(const BattleContext& context, std::function<void()> giveUp) {
     DialogController::addDialog<BattleRetireConfirmDialog>({.body = getString(context.kind.retireText),

@@ -1,7 +1,7 @@
 // The last question before a quest is given up. "いいえ" leads back to the dialog below.
 #pragma once
 
-#include "client/ui/common/CommonPopupDialog.h"
+#include "client/ui/shell/CommonPopupDialog.h"
 
 class BattleContext;
 

@@ -4,8 +4,8 @@
 #include "client/battleSystem/menu/ProgressQuad.h"
 #include "client/battleSystem/rules/constants.h"
 #include "client/battleSystem/utils/BattlePageAssetManager.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/utils/TextFieldUtil.h"
+#include "client/ui/widgets/TextFieldUtil.h"
+#include "client/ui/widgets/panels.h"
 #include "client/utils/TextUtil.h"
 
 namespace {

@@ -1,7 +1,7 @@
 // One command of a unit: its icon and, while a skill rests, the shade and the turns that are left.
 #pragma once
 
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 class BattleContext;
 class SkeletalAnimation;

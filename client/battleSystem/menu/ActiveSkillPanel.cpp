@@ -1,7 +1,7 @@
 #include "client/battleSystem/menu/ActiveSkillPanel.h"
 
 #include "client/battleSystem/rules/UnitState.h"
-#include "client/ui/common/panels.h"
+#include "client/ui/widgets/panels.h"
 
 namespace {
 

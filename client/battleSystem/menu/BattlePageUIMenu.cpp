@@ -6,10 +6,10 @@
 #include "client/battleSystem/menu/BattlePauseButton.h"
 #include "client/battleSystem/rules/BattleUnitUtil.h"
 #include "client/battleSystem/utils/TimeScaleManager.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
-#include "client/ui/core/buttons.h"
-#include "client/ui/utils/UnitThumbnailAssetManager.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/units/UnitThumbnailAssetManager.h"
+#include "client/ui/widgets/buttons.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 
 #include "client/base/ApplicationController.h"
 #include "client/battleSystem/menu/DropItemPanel.h"
-#include "client/ui/core/buttons.h"
+#include "client/ui/widgets/buttons.h"
 
 class BattleContext;
 class SkeletalAnimation;

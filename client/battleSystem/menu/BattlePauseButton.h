@@ -1,8 +1,8 @@
 // The HUD's button for the pause.
 #pragma once
 
-#include "client/ui/common/panels.h"
-#include "client/ui/core/buttons.h"
+#include "client/ui/widgets/buttons.h"
+#include "client/ui/widgets/panels.h"
 
 class BattlePauseButton final : public ButtonWrapper {
 public:

@@ -1,8 +1,8 @@
 #include "client/battleSystem/menu/DescriptionPanel.h"
 
 #include "client/battleSystem/rules/BattleUnitUtil.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/utils/TextFieldUtil.h"
+#include "client/ui/widgets/TextFieldUtil.h"
+#include "client/ui/widgets/panels.h"
 
 namespace {
 

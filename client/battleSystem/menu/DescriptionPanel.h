@@ -2,7 +2,7 @@
 #pragma once
 
 #include "client/database/data/skills.h"
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 class DescriptionPanel final : public SpriteWrapper {
 public:

@@ -1,7 +1,7 @@
 #include "client/battleSystem/menu/DropItemPanel.h"
 
-#include "client/ui/common/panels.h"
-#include "client/ui/utils/TextFieldUtil.h"
+#include "client/ui/widgets/TextFieldUtil.h"
+#include "client/ui/widgets/panels.h"
 #include "client/utils/amounts.h"
 
 namespace {

@@ -1,7 +1,7 @@
 // How much has been collected in this quest: souls, rare souls, materials and gold. It is only shown.
 #pragma once
 
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 #include <array>
 #include <string_view>

@@ -1,6 +1,6 @@
 #include "client/battleSystem/menu/ProgressQuad.h"
 
-#include "client/ui/common/panels.h"
+#include "client/ui/widgets/panels.h"
 #include "client/utils/MathUtil.h"
 
 #include <numbers>

@@ -1,7 +1,7 @@
 // The shade over a resting skill, which opens clockwise from twelve o'clock.
 #pragma once
 
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 class ProgressQuad : public SpriteWrapper {
 public:

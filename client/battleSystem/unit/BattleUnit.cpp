@@ -4,7 +4,7 @@
 #include "client/battleSystem/rules/UnitState.h"
 #include "client/battleSystem/unit/StatusPanel.h"
 #include "client/filesystem/SkeletalAssetManager.h"
-#include "client/ui/common/panels.h"
+#include "client/ui/widgets/panels.h"
 
 #include <algorithm>
 #include <cmath>

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "client/battleSystem/rules/BattleWatcher.h"
-#include "client/ui/core/SkeletalAnimation.h"
+#include "client/ui/widgets/SkeletalAnimation.h"
 
 #include <map>
 

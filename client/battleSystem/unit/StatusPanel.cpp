@@ -1,9 +1,9 @@
 #include "client/battleSystem/unit/StatusPanel.h"
 
 #include "client/battleSystem/rules/constants.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/utils/TextFieldUtil.h"
-#include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/ui/widgets/TextFieldUtil.h"
+#include "client/ui/widgets/VantorCommonAssetManager.h"
+#include "client/ui/widgets/panels.h"
 
 #include <algorithm>
 

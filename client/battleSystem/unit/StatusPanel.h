@@ -2,7 +2,7 @@
 #pragma once
 
 #include "client/battleSystem/data/QuestData.h"
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 #include <optional>
 

@@ -1,6 +1,6 @@
 #include "client/battleSystem/utils/TimeScaleManager.h"
 
-#include "client/ui/core/MainGpuSprite.h"
+#include "client/ui/shell/MainGpuSprite.h"
 
 double TimeScaleManager::timeScale() const {
     const MainGpuSprite* const root = MainGpuSprite::instance();

@@ -6,7 +6,7 @@
 #include "client/battleSystem/rules/BattleUnitUtil.h"
 #include "client/battleSystem/utils/BattlePageAssetManager.h"
 #include "client/tutorial/battle/TutorialBattleScript.h"
-#include "client/ui/utils/Shaker.h"
+#include "client/ui/shell/Shaker.h"
 #include "client/utils/SimpleTimer.h"
 
 #include <cmath>

@@ -4,8 +4,8 @@
 #include "client/tutorial/TutorialData.h"
 #include "client/tutorial/battle/scripts.h"
 #include "client/tutorial/battle/tutorialResults.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/scenario/TutorialCommonImage.h"
+#include "client/ui/shell/PageController.h"
 
 namespace {
 

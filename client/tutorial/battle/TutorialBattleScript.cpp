@@ -2,7 +2,7 @@
 
 #include "client/battleSystem/BattleContext.h"
 #include "client/battleSystem/utils/BattlePageAssetManager.h"
-#include "client/ui/core/MainGpuSprite.h"
+#include "client/ui/shell/MainGpuSprite.h"
 
 #include <utility>
 

@@ -3,8 +3,8 @@
 #include "client/battleSystem/BattleContext.h"
 #include "client/battleSystem/action/scene/banners.h"
 #include "client/battleSystem/layers/BattlePageContainer.h"
-#include "client/ui/core/MainGpuSprite.h"
-#include "client/ui/core/UIContainerBase.h"
+#include "client/ui/shell/MainGpuSprite.h"
+#include "client/ui/shell/UIContainerBase.h"
 #include "stage/data/Value.h"
 
 #include <utility>

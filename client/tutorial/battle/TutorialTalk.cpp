@@ -1,7 +1,7 @@
 #include "client/tutorial/battle/TutorialTalk.h"
 
-#include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/scenario/TutorialCommonImage.h"
+#include "client/ui/shell/MainGpuSprite.h"
 
 #include <utility>
 

@@ -3,7 +3,7 @@
 #include "client/base/ViewPort.h"
 #include "client/battleSystem/BattleContext.h"
 #include "client/language/getString.h"
-#include "client/ui/utils/TextFieldUtil.h"
+#include "client/ui/widgets/TextFieldUtil.h"
 
 namespace {
 

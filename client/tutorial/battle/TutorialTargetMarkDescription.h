@@ -1,7 +1,7 @@
 // The legend of the three marks that an enemy can wear. Touches pass through it, to the talk below.
 #pragma once
 
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 class BattleContext;
 

@@ -7,7 +7,7 @@
 #include "client/tutorial/battle/TutorialInitialAction.h"
 #include "client/tutorial/battle/TutorialResultAction.h"
 #include "client/tutorial/battle/scripts.h"
-#include "client/ui/core/PageController.h"
+#include "client/ui/shell/PageController.h"
 
 namespace {
 

@@ -13,9 +13,9 @@
 #include "client/tutorial/battle/TutorialInitialAction.h"
 #include "client/tutorial/battle/TutorialResultAction.h"
 #include "client/tutorial/battle/scripts.h"
-#include "client/ui/core/PageController.h"
-#include "client/ui/core/buttons.h"
 #include "client/ui/scenario/TutorialCommonImage.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/widgets/buttons.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "client/tutorial/battle/tutorialResults.h"
 
 #include "client/filesystem/VantorAssetManager.h"
-#include "client/ui/core/DialogController.h"
+#include "client/ui/shell/DialogController.h"
 
 void TutorialBattleResultViewBase::completeStartDisplayAnimationCallback() {
     _assetManager->off<DownloadError>();

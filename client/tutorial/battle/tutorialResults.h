@@ -3,10 +3,10 @@
 
 #include "client/filesystem/GameSound.h"
 #include "client/tutorial/battle/TutorialTalk.h"
-#include "client/ui/common/unit/UnitAcquisitionEffectBase.h"
-#include "client/ui/common/unit/detail/UnitDetailDialog.h"
 #include "client/ui/page/battleResult/BattleResultView.h"
 #include "client/ui/page/battleResult/BattleResultWindow.h"
+#include "client/ui/units/UnitAcquisitionEffectBase.h"
+#include "client/ui/units/detail/UnitDetailDialog.h"
 
 // The guide's voice sounds from the first board to the last. One that cannot be fetched is done without.
 class TutorialBattleResultViewBase : public BattleResultView {

@@ -2,11 +2,11 @@
 
 #include "client/database/model/scenarios.h"
 #include "client/filesystem/VantorAssetManager.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/core/buttons.h"
 #include "client/ui/scenario/ScenarioPlayer.h"
-#include "client/ui/utils/HTMLTextField.h"
-#include "client/ui/utils/TextFieldUtil.h"
+#include "client/ui/widgets/HTMLTextField.h"
+#include "client/ui/widgets/TextFieldUtil.h"
+#include "client/ui/widgets/buttons.h"
+#include "client/ui/widgets/panels.h"
 #include "stage/base/text16.h"
 
 namespace {

@@ -2,8 +2,8 @@
 // away; after the last it calls back. Whoever shows it also disposes it.
 #pragma once
 
-#include "client/ui/core/UIContainerBase.h"
 #include "client/ui/scenario/ScenarioStyle.h"
+#include "client/ui/shell/UIContainerBase.h"
 
 #include <deque>
 

@@ -6,12 +6,12 @@
 #include "client/server/api/tutorial/TutorialProgress.h"
 #include "client/tutorial/TutorialData.h"
 #include "client/tutorial/closing/TutorialPrologueTelop.h"
-#include "client/ui/core/MainGpuSprite.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/title/routeAfterAppData.h"
 #include "client/ui/scenario/TutorialCommonImage.h"
 #include "client/ui/scenario/TutorialScenarioBase.h"
-#include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/ui/shell/MainGpuSprite.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/widgets/VantorCommonAssetManager.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 // The three pages on the map: one before the second battle, and the two after it that end the tutorial.
 #pragma once
 
-#include "client/ui/common/LockedBars.h"
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/LockedBars.h"
+#include "client/ui/shell/viewBases.h"
 
 class TutorialMapPageBase : public PageBase {
 public:

@@ -1,15 +1,15 @@
 #include "client/tutorial/guided/TutorialGuide.h"
 
 #include "client/database/model/player.h"
-#include "client/ui/common/Footer.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/common/unit/UnitIcon.h"
-#include "client/ui/core/MainGpuSprite.h"
-#include "client/ui/core/viewBases.h"
 #include "client/ui/scenario/TutorialCommonImage.h"
 #include "client/ui/scenario/TutorialScenarioBase.h"
-#include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/ui/shell/Footer.h"
+#include "client/ui/shell/MainGpuSprite.h"
+#include "client/ui/shell/viewBases.h"
+#include "client/ui/units/UnitIcon.h"
+#include "client/ui/widgets/VantorCommonAssetManager.h"
+#include "client/ui/widgets/commonButtons.h"
+#include "client/ui/widgets/panels.h"
 
 namespace {
 

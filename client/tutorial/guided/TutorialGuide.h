@@ -10,8 +10,8 @@
 //     };
 #pragma once
 
-#include "client/ui/common/LockedBars.h"
-#include "client/ui/core/wrappers.h"
+#include "client/ui/shell/LockedBars.h"
+#include "client/ui/widgets/wrappers.h"
 
 class UnitIcon;
 

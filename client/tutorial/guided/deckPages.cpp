@@ -5,14 +5,14 @@
 #include "client/server/api/tutorial/TutorialProgress.h"
 #include "client/tutorial/TutorialData.h"
 #include "client/tutorial/guided/GuidedHomePage.h"
-#include "client/ui/common/Header.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/deck/DeckEditConfirmPage.h"
 #include "client/ui/page/deck/DeckEditPage.h"
 #include "client/ui/page/deck/DeckUnitSelectPage.h"
 #include "client/ui/page/deck/UserDeckPanel.h"
 #include "client/ui/page/unit/UnitMenuPage.h"
+#include "client/ui/shell/Header.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/widgets/commonButtons.h"
 
 namespace {
 

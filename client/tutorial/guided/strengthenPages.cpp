@@ -4,14 +4,14 @@
 #include "client/server/api/tutorial/TutorialProgress.h"
 #include "client/tutorial/TutorialData.h"
 #include "client/tutorial/guided/GuidedHomePage.h"
-#include "client/ui/common/Header.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/growth/UnitStrengthenBaseUnitSelectPage.h"
 #include "client/ui/page/growth/UnitStrengthenMaterialSelectPage.h"
 #include "client/ui/page/growth/UnitStrengthenPage.h"
 #include "client/ui/page/growth/UnitStrengthenResultPage.h"
 #include "client/ui/page/unit/UnitMenuPage.h"
+#include "client/ui/shell/Header.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/widgets/commonButtons.h"
 
 namespace {
 

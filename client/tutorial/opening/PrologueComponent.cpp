@@ -1,6 +1,6 @@
 #include "client/tutorial/opening/PrologueComponent.h"
 
-#include "client/ui/utils/TextFieldUtil.h"
+#include "client/ui/widgets/TextFieldUtil.h"
 #include "stage/loop/Tween.h"
 
 PrologueComponent::PrologueComponent(const std::string& message, int size, double seconds, Type type,

@@ -1,7 +1,7 @@
 // One piece of the opening words: a letter that slides, or a phrase that fades in. It begins at once, and stays.
 #pragma once
 
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 class PrologueComponent final : public SpriteWrapper {
 public:

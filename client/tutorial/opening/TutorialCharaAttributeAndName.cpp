@@ -1,9 +1,9 @@
 #include "client/tutorial/opening/TutorialCharaAttributeAndName.h"
 
 #include "client/tutorial/opening/candidates.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/utils/TextFieldUtil.h"
-#include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/ui/widgets/TextFieldUtil.h"
+#include "client/ui/widgets/VantorCommonAssetManager.h"
+#include "client/ui/widgets/panels.h"
 
 TutorialCharaAttributeAndName::TutorialCharaAttributeAndName(const Candidate& unit) {
     constexpr double NAME_WIDTH = 330;

@@ -1,7 +1,7 @@
 // The plate above the companion in the middle: its attribute and its name.
 #pragma once
 
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 struct Candidate;
 

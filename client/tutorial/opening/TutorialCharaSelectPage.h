@@ -2,7 +2,7 @@
 // begins with the last of its three talks.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 #include <array>
 

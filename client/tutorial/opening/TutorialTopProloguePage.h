@@ -1,7 +1,7 @@
 // The opening words on a black screen. It takes no input, and leads to the choice of a companion by itself.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class TutorialTopProloguePage final : public PageBase {
 public:

@@ -1,8 +1,8 @@
 #include "client/ui/scenario/ScenarioCharacter.h"
 
 #include "client/filesystem/SkeletalAssetManager.h"
-#include "client/ui/core/SkeletalAnimation.h"
 #include "client/ui/scenario/ScenarioPacks.h"
+#include "client/ui/widgets/SkeletalAnimation.h"
 #include "client/utils/SkeletalUtil.h"
 
 #include <algorithm>

@@ -4,8 +4,8 @@
 //     _hero = addChild(create<TutorialScenarioCharacter>(21, 0, 331, "", [this](int id) { … }));
 #pragma once
 
-#include "client/ui/core/wrappers.h"
 #include "client/ui/scenario/ScenarioStyle.h"
+#include "client/ui/widgets/wrappers.h"
 #include "stage/loop/Tween.h"
 
 class ScenarioPacks;

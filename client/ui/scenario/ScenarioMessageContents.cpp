@@ -2,9 +2,9 @@
 
 #include "client/database/model/scenarios.h"
 #include "client/ui/scenario/ScenarioPlayer.h"
-#include "client/ui/utils/HTMLTextField.h"
-#include "client/ui/utils/TextFieldUtil.h"
-#include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/ui/widgets/HTMLTextField.h"
+#include "client/ui/widgets/TextFieldUtil.h"
+#include "client/ui/widgets/VantorCommonAssetManager.h"
 
 #include <charconv>
 #include <utility>

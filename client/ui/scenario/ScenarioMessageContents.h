@@ -2,8 +2,8 @@
 // newer call cuts the fades of an older one short, which then never reports.
 #pragma once
 
-#include "client/ui/core/wrappers.h"
 #include "client/ui/scenario/ScenarioStyle.h"
+#include "client/ui/widgets/wrappers.h"
 #include "stage/loop/Tween.h"
 
 #include <array>

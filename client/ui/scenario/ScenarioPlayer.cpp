@@ -3,7 +3,7 @@
 #include "client/database/data/ScenarioSlot.h"
 #include "client/ui/scenario/ScenarioCharacter.h"
 #include "client/ui/scenario/ScenarioPacks.h"
-#include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/ui/widgets/VantorCommonAssetManager.h"
 #include "client/utils/ArrayUtil.h"
 #include "client/utils/DateUtil.h"
 #include "client/utils/DelayFrameUtil.h"

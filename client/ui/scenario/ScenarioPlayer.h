@@ -14,9 +14,9 @@
 // after the end they fall through, so the owner covers what must not be touched. The back key means nothing to it.
 #pragma once
 
-#include "client/ui/core/UIContainerBase.h"
 #include "client/ui/scenario/ScenarioMessageContents.h"
 #include "client/ui/scenario/scenarioControllers.h"
+#include "client/ui/shell/UIContainerBase.h"
 
 class ScenarioCharacter;
 

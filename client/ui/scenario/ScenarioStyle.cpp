@@ -5,8 +5,8 @@
 #include "client/database/model/units.h"
 #include "client/filesystem/ResourceType.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/utils/HTMLTextField.h"
-#include "client/ui/utils/ScenarioUnitHeadsHighData.h"
+#include "client/ui/shell/ScenarioUnitHeadsHighData.h"
+#include "client/ui/widgets/HTMLTextField.h"
 #include "client/utils/TextUtil.h"
 
 #include <algorithm>

@@ -2,10 +2,10 @@
 
 #include "client/base/ViewPort.h"
 #include "client/filesystem/SkeletalAssetManager.h"
-#include "client/ui/core/MainGpuSprite.h"
-#include "client/ui/core/SkeletalAnimation.h"
-#include "client/ui/utils/Color.h"
-#include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/ui/shell/MainGpuSprite.h"
+#include "client/ui/widgets/Color.h"
+#include "client/ui/widgets/SkeletalAnimation.h"
+#include "client/ui/widgets/VantorCommonAssetManager.h"
 #include "stage/loop/Tween.h"
 
 #include <algorithm>

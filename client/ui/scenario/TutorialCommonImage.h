@@ -6,7 +6,7 @@
 #pragma once
 
 #include "client/base/Run.h"
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 class SkeletalAnimation;
 class SkeletalAssetManager;

@@ -15,7 +15,7 @@ const std::vector<std::vector<std::string>> FLOORS = {
     {"ui/page"},
     {"battleSystem"}, // its picture
     {"ui/scenario"},
-    {"ui/common", "ui/core", "ui/utils"},
+    {"ui/units", "ui/shell", "ui/widgets"},
     {"payment"},
     {"server/api"},
     {"server/core", "server/data"},

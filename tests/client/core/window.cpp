@@ -1,5 +1,5 @@
 #include "client/base/ViewPort.h"
-#include "client/ui/core/PageController.h"
+#include "client/ui/shell/PageController.h"
 #include "tests/support/GameTest.h"
 
 namespace {

@@ -2,7 +2,7 @@
 #include "client/error/ErrorLogger.h"
 #include "client/filesystem/LocalFileController.h"
 #include "client/filesystem/SkeletalAssetManager.h"
-#include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/ui/widgets/VantorCommonAssetManager.h"
 #include "client/utils/SkeletalUtil.h"
 #include "stage/display/Image.h"
 #include "stage/skeletal/Armature.h"

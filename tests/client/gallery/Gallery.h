@@ -5,9 +5,9 @@
 #include "client/database/model/information.h"
 #include "client/server/data/UnionStatusData.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/core/MainGpuSprite.h"
-#include "client/ui/core/PageController.h"
+#include "client/ui/shell/MainGpuSprite.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/widgets/panels.h"
 #include "client/utils/DateUtil.h"
 #include "tests/support/GameTest.h"
 

@@ -5,9 +5,9 @@
 #include "client/server/api/session/GetAppDataAPI.h"
 #include "client/server/api/session/StartAPI.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/core/ConnectingView.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
+#include "client/ui/shell/ConnectingView.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/PageController.h"
 #include "sample/server/SampleWorld.h"
 #include "tests/support/GameTest.h"
 

@@ -1,4 +1,4 @@
-#include "client/ui/core/MainGpuSprite.h"
+#include "client/ui/shell/MainGpuSprite.h"
 #include "client/utils/DelayFrameUtil.h"
 #include "client/utils/GpuSimpleTouchEventController.h"
 #include "client/utils/SimpleTimer.h"

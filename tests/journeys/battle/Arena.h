@@ -13,9 +13,9 @@
 #include "client/battleSystem/utils/BattlePageAssetManager.h"
 #include "client/battleSystem/utils/CameraManager.h"
 #include "client/battleSystem/utils/TimeScaleManager.h"
-#include "client/ui/common/LockedBars.h"
-#include "client/ui/core/MainGpuSprite.h"
-#include "client/ui/core/PageController.h"
+#include "client/ui/shell/LockedBars.h"
+#include "client/ui/shell/MainGpuSprite.h"
+#include "client/ui/shell/PageController.h"
 #include "tests/support/Journey.h"
 #include "tests/support/battles.h"
 

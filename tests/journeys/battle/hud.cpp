@@ -14,10 +14,10 @@
 #include "client/battleSystem/unit/StatusPanel.h"
 #include "client/database/model/information.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/sliced.h"
 #include "client/ui/page/battle/BattleLoadingView.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/widgets/panels.h"
+#include "client/ui/widgets/sliced.h"
 #include "tests/journeys/battle/Arena.h"
 #include "tests/support/sights.h"
 

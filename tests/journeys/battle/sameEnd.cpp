@@ -3,9 +3,9 @@
 #include "client/battleSystem/BattleScript.h"
 #include "client/battleSystem/action/scene/ResultAction.h"
 #include "client/battleSystem/menu/BattlePageUIMenu.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/page/battle/questKinds.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/MainGpuSprite.h"
 #include "tests/support/Journey.h"
 #include "tests/support/battleScreen.h"
 

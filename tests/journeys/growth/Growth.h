@@ -1,9 +1,9 @@
 // What the journeys through strengthening, evolution and contract share.
 #pragma once
 
-#include "client/ui/common/unit/UnitAcquisitionEffectBase.h"
-#include "client/ui/common/unit/detail/UnitDetailDialog.h"
-#include "client/ui/core/MainGpuSprite.h"
+#include "client/ui/shell/MainGpuSprite.h"
+#include "client/ui/units/UnitAcquisitionEffectBase.h"
+#include "client/ui/units/detail/UnitDetailDialog.h"
 #include "sample/server/Endpoint.h"
 #include "tests/journeys/units/UnitsJourney.h"
 

@@ -1,7 +1,7 @@
 // What may go wrong on each of the three ways, and the random player on their pages.
-#include "client/ui/common/Header.h"
 #include "client/ui/page/growth/UnitStrengthenPage.h"
 #include "client/ui/page/growth/evolutionPages.h"
+#include "client/ui/shell/Header.h"
 #include "stage/data/files.h"
 #include "tests/journeys/growth/Growth.h"
 #include "tests/support/RandomPlayer.h"

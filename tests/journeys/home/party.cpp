@@ -1,5 +1,5 @@
-#include "client/ui/common/unit/UnitFigure.h"
-#include "client/ui/core/MainGpuSprite.h"
+#include "client/ui/shell/MainGpuSprite.h"
+#include "client/ui/units/UnitFigure.h"
 #include "tests/support/Journey.h"
 
 namespace {

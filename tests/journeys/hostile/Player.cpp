@@ -1,14 +1,14 @@
 #include "tests/journeys/hostile/Player.h"
 
-#include "client/ui/common/Footer.h"
-#include "client/ui/common/Header.h"
-#include "client/ui/core/ConnectingView.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/InputTextManager.h"
-#include "client/ui/core/LayerViewBase.h"
-#include "client/ui/core/LoadingView.h"
-#include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/scenario/ScenarioPlayer.h"
+#include "client/ui/shell/ConnectingView.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/Footer.h"
+#include "client/ui/shell/Header.h"
+#include "client/ui/shell/InputTextManager.h"
+#include "client/ui/shell/LayerViewBase.h"
+#include "client/ui/shell/LoadingView.h"
+#include "client/ui/shell/MainGpuSprite.h"
 #include "tests/support/battleScreen.h"
 
 namespace hostile {

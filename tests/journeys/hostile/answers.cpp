@@ -9,7 +9,7 @@
 #include "client/database/LocalDB.h"
 #include "client/database/model/device.h"
 #include "client/database/model/player.h"
-#include "client/ui/core/PageController.h"
+#include "client/ui/shell/PageController.h"
 #include "tests/journeys/hostile/ways.h"
 #include "tests/support/Journey.h"
 

@@ -8,8 +8,8 @@
 #include "client/tutorial/TutorialData.h"
 #include "client/tutorial/battle/TutorialBattlePage.h"
 #include "client/tutorial/battle/TutorialBattleScript.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/MainGpuSprite.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/MainGpuSprite.h"
 #include "tests/support/Journey.h"
 #include "tests/support/battleScreen.h"
 

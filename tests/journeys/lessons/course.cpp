@@ -9,7 +9,7 @@
 #include "client/filesystem/GameSound.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/tutorial/battle/TutorialBattleIntervalAction.h"
-#include "client/ui/common/unit/detail/UnitDetailDialog.h"
+#include "client/ui/units/detail/UnitDetailDialog.h"
 #include "tests/journeys/lessons/Lessons.h"
 #include "tests/support/RandomPlayer.h"
 

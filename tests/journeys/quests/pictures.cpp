@@ -1,9 +1,9 @@
 // Every screen of the road and of the results, for the eye: build/pictures/quest-*.png.
 #include "client/database/model/quests.h"
 #include "client/filesystem/GameSound.h"
-#include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/page/battleResult/BattleResultView.h"
 #include "client/ui/page/battleResult/UnionBattleResultView.h"
+#include "client/ui/shell/MainGpuSprite.h"
 #include "tests/journeys/quests/Road.h"
 #include "tests/support/battles.h"
 

@@ -3,10 +3,10 @@
 
 #include "client/server/api/session/GetAppDataAPI.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/Footer.h"
-#include "client/ui/common/Header.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/Footer.h"
+#include "client/ui/shell/Header.h"
+#include "client/ui/shell/PageController.h"
 #include "tests/support/Journey.h"
 
 class Shopper : public Journey {

@@ -1,8 +1,8 @@
 // What the show of a draw promises by its light and its sounds.
 #include "client/database/model/units.h"
 #include "client/filesystem/VantorAssetManager.h"
-#include "client/ui/core/SkeletalAnimation.h"
 #include "client/ui/page/gacha/GachaAnimationBase.h"
+#include "client/ui/widgets/SkeletalAnimation.h"
 #include "tests/journeys/shop/Shopper.h"
 
 #include <cmath>

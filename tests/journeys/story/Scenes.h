@@ -3,13 +3,13 @@
 
 #include "client/database/model/device.h"
 #include "client/database/model/scenarios.h"
-#include "client/ui/core/MainGpuSprite.h"
-#include "client/ui/core/PageController.h"
-#include "client/ui/core/SkeletalAnimation.h"
 #include "client/ui/scenario/ScenarioBase.h"
 #include "client/ui/scenario/ScenarioCharacter.h"
 #include "client/ui/scenario/TutorialCommonImage.h"
 #include "client/ui/scenario/TutorialScenarioBase.h"
+#include "client/ui/shell/MainGpuSprite.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/widgets/SkeletalAnimation.h"
 #include "tests/support/Journey.h"
 
 #include <gmock/gmock.h>

@@ -2,9 +2,9 @@
 #include "client/filesystem/GameSound.h"
 #include "client/filesystem/LocalFileController.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/utils/HTMLTextField.h"
-#include "client/ui/utils/TextFieldUtil.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/widgets/HTMLTextField.h"
+#include "client/ui/widgets/TextFieldUtil.h"
 #include "client/utils/DateUtil.h"
 #include "tests/journeys/story/Scenes.h"
 

@@ -1,7 +1,7 @@
 #include "client/filesystem/GameSound.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/core/ConnectingView.h"
-#include "client/ui/core/DialogController.h"
+#include "client/ui/shell/ConnectingView.h"
+#include "client/ui/shell/DialogController.h"
 #include "tests/journeys/story/Scenes.h"
 
 using testing::ElementsAre;

@@ -7,7 +7,7 @@
 #include "client/server/api/tutorial/TutorialProgress.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/tutorial/TutorialData.h"
-#include "client/ui/core/MainGpuSprite.h"
+#include "client/ui/shell/MainGpuSprite.h"
 #include "tests/support/Journey.h"
 
 #include <gmock/gmock.h>

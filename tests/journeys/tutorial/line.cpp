@@ -1,5 +1,5 @@
 // The tutorial on a bad line.
-#include "client/ui/core/DialogController.h"
+#include "client/ui/shell/DialogController.h"
 #include "tests/journeys/tutorial/FirstDay.h"
 
 #include <atomic>

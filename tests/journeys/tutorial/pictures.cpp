@@ -1,5 +1,5 @@
 // Every station of the tutorial but the battles, for the eye.
-#include "client/ui/common/Footer.h"
+#include "client/ui/shell/Footer.h"
 #include "tests/journeys/tutorial/FirstDay.h"
 
 namespace {

@@ -1,6 +1,6 @@
 // Only the touch that is asked for leads on.
-#include "client/ui/common/Header.h"
-#include "client/ui/core/DialogController.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/Header.h"
 #include "tests/journeys/tutorial/FirstDay.h"
 
 namespace {

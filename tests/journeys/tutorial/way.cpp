@@ -1,9 +1,9 @@
 // From the first start to the home page, also for those who stop on the way.
 #include "client/base/ApplicationController.h"
 #include "client/filesystem/GameSound.h"
-#include "client/ui/common/NavigatorUnit.h"
 #include "client/ui/scenario/TutorialCommonImage.h"
-#include "client/ui/utils/UnitThumbnailAssetManager.h"
+#include "client/ui/shell/NavigatorUnit.h"
+#include "client/ui/units/UnitThumbnailAssetManager.h"
 #include "stage/data/files.h"
 #include "stage/loop/Timers.h"
 #include "stage/loop/Tweens.h"

@@ -1,7 +1,7 @@
 // The way through the lists of the defense pages.
 #pragma once
 
-#include "client/ui/common/unit/list/UnitScrollView.h"
+#include "client/ui/units/list/UnitScrollView.h"
 #include "tests/journeys/unionBattle/Front.h"
 
 // The icon of a member's unit in the list on show; with 0 and 0 the cell that removes.

@@ -1,9 +1,9 @@
 // The union's home page with its board: the hours, the others' deeds, yells and prayers, and a bad line.
 #include "client/base/ApplicationConfig.h"
 #include "client/server/data/TacticalSituationUtil.h"
-#include "client/ui/core/SkeletalAnimation.h"
 #include "client/ui/page/union/battle/UnionSupportDialog.h"
 #include "client/ui/page/union/battle/boardAnimations.h"
+#include "client/ui/widgets/SkeletalAnimation.h"
 #include "client/utils/TextUtil.h"
 #include "stage/loop/Timers.h"
 #include "stage/skeletal/SkeletalClock.h"

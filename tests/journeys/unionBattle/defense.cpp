@@ -2,8 +2,8 @@
 #include "tests/journeys/unionBattle/Defense.h"
 
 #include "client/server/data/UnionDefenseDeckData.h"
-#include "client/ui/common/unit/detail/UnitDetailDialog.h"
-#include "client/ui/core/slicedButtons.h"
+#include "client/ui/units/detail/UnitDetailDialog.h"
+#include "client/ui/widgets/slicedButtons.h"
 
 namespace {
 

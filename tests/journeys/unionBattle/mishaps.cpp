@@ -1,7 +1,7 @@
 // The union battle when the server objects, answers at an awkward moment, or configures something odd.
 #include "client/filesystem/LocalFileController.h"
-#include "client/ui/common/Footer.h"
-#include "client/ui/common/unit/UnitIcon.h"
+#include "client/ui/shell/Footer.h"
+#include "client/ui/units/UnitIcon.h"
 #include "client/utils/ItemType.h"
 #include "tests/journeys/unionBattle/Front.h"
 

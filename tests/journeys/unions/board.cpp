@@ -1,7 +1,7 @@
-#include "client/ui/common/unit/detail/UnitDetailDialog.h"
-#include "client/ui/core/UnionChatBar.h"
 #include "client/ui/page/union/bbs/UnionBBS.h"
 #include "client/ui/page/union/common/UnionTutorial.h"
+#include "client/ui/shell/UnionChatBar.h"
+#include "client/ui/units/detail/UnitDetailDialog.h"
 #include "tests/journeys/unions/Unions.h"
 #include "tests/journeys/unions/boards.h"
 

@@ -1,8 +1,8 @@
 #include "client/base/ApplicationController.h"
 #include "client/server/data/UnionDefenseDeckData.h"
 #include "client/server/data/UnionStatusData.h"
-#include "client/ui/common/HorizontalSlideView.h"
-#include "client/ui/common/commonButtons.h"
+#include "client/ui/widgets/HorizontalSlideView.h"
+#include "client/ui/widgets/commonButtons.h"
 #include "tests/journeys/unions/Unions.h"
 #include "tests/support/RandomPlayer.h"
 

@@ -2,9 +2,9 @@
 #pragma once
 
 #include "client/database/model/player.h"
-#include "client/ui/common/unit/list/UnitListPageBase.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/units/list/UnitListPageBase.h"
 #include "tests/support/Steps.h"
 
 #include <gmock/gmock.h>

@@ -1,9 +1,9 @@
 // Arranging the parties.
-#include "client/ui/common/unit/DeckPager.h"
-#include "client/ui/common/unit/UnitFigure.h"
-#include "client/ui/common/unit/UnitSkillSetPanel.h"
-#include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/page/deck/UserDeckPanel.h"
+#include "client/ui/shell/MainGpuSprite.h"
+#include "client/ui/units/DeckPager.h"
+#include "client/ui/units/UnitFigure.h"
+#include "client/ui/units/UnitSkillSetPanel.h"
 #include "tests/journeys/units/UnitsJourney.h"
 
 namespace {

@@ -1,14 +1,14 @@
 // The new-unit effect, the panels' texts, and the pictures of all unit pages.
 #include "client/database/model/units.h"
 #include "client/filesystem/GameSound.h"
-#include "client/ui/common/Footer.h"
-#include "client/ui/common/Header.h"
-#include "client/ui/common/LockedBars.h"
-#include "client/ui/common/unit/UnitAcquisitionEffectBase.h"
-#include "client/ui/common/unit/UnitLevelProgressSetPanel.h"
-#include "client/ui/common/unit/detail/UnitDetailDialog.h"
-#include "client/ui/common/unit/list/listPanels.h"
-#include "client/ui/common/unit/parameterPanels.h"
+#include "client/ui/shell/Footer.h"
+#include "client/ui/shell/Header.h"
+#include "client/ui/shell/LockedBars.h"
+#include "client/ui/units/UnitAcquisitionEffectBase.h"
+#include "client/ui/units/UnitLevelProgressSetPanel.h"
+#include "client/ui/units/detail/UnitDetailDialog.h"
+#include "client/ui/units/list/listPanels.h"
+#include "client/ui/units/parameterPanels.h"
 #include "tests/journeys/units/UnitsJourney.h"
 
 namespace {

@@ -1,8 +1,8 @@
 // Selling units and crafting items.
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/alerts.h"
 #include "client/ui/page/unit/EvolutionItem.h"
 #include "client/ui/page/unit/UnitEvolutionItemPage.h"
+#include "client/ui/shell/alerts.h"
 #include "sample/server/Endpoint.h"
 #include "tests/journeys/units/UnitsJourney.h"
 

@@ -3,7 +3,7 @@
 #include "client/battleSystem/BattleContext.h"
 #include "client/battleSystem/rules/BattleUnitUtil.h"
 #include "client/battleSystem/rules/constants.h"
-#include "client/ui/common/panels.h"
+#include "client/ui/widgets/panels.h"
 
 namespace {
 

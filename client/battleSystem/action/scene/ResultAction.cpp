@@ -7,8 +7,8 @@
 #include "client/battleSystem/rules/BattleUnitUtil.h"
 #include "client/battleSystem/utils/BattleSoundUtil.h"
 #include "client/battleSystem/utils/QuestManager.h"
-#include "client/ui/core/MainGpuSprite.h"
 #include "client/ui/scenario/ScenarioBase.h"
+#include "client/ui/shell/MainGpuSprite.h"
 #include "client/utils/MathUtil.h"
 #include "stage/data/Value.h"
 

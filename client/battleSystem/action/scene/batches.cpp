@@ -7,7 +7,7 @@
 #include "client/battleSystem/utils/BattlePageAssetManager.h"
 #include "client/database/model/information.h"
 #include "client/error/ErrorLogger.h"
-#include "client/ui/common/CommonDownloadErrorDialog.h"
+#include "client/ui/shell/CommonDownloadErrorDialog.h"
 
 #include <fmt/format.h>
 

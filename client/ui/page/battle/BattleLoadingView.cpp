@@ -2,11 +2,11 @@
 
 #include "client/base/ViewPort.h"
 #include "client/database/model/information.h"
-#include "client/ui/common/NavigatorUnit.h"
-#include "client/ui/common/panels.h"
 #include "client/ui/page/battle/QuestLoadingIcon.h"
-#include "client/ui/utils/HTMLTextField.h"
-#include "client/ui/utils/TextFieldUtil.h"
+#include "client/ui/shell/NavigatorUnit.h"
+#include "client/ui/widgets/HTMLTextField.h"
+#include "client/ui/widgets/TextFieldUtil.h"
+#include "client/ui/widgets/panels.h"
 #include "client/utils/MathUtil.h"
 
 namespace {

@@ -5,8 +5,8 @@
 #pragma once
 
 #include "client/battleSystem/rules/Battle.h"
-#include "client/ui/common/LockedBars.h"
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/LockedBars.h"
+#include "client/ui/shell/viewBases.h"
 
 class BattleContext;
 struct BattleSetup;

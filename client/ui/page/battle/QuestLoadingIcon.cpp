@@ -1,6 +1,6 @@
 #include "client/ui/page/battle/QuestLoadingIcon.h"
 
-#include "client/ui/common/panels.h"
+#include "client/ui/widgets/panels.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // The ring that turns while a battle loads, by the frame and whatever the battle's time does.
 #pragma once
 
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 class QuestLoadingIcon final : public SpriteWrapper {
 public:

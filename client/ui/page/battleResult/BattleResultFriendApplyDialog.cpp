@@ -2,10 +2,10 @@
 
 #include "client/language/getString.h"
 #include "client/server/api/friend/friends.h"
-#include "client/ui/common/CommonPopupDialog.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/player/FriendDetailItem.h"
-#include "client/ui/core/DialogController.h"
+#include "client/ui/shell/CommonPopupDialog.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/units/player/FriendDetailItem.h"
+#include "client/ui/widgets/commonButtons.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "client/database/data/friends.h"
-#include "client/ui/core/UIContainerBase.h"
+#include "client/ui/shell/UIContainerBase.h"
 
 class BattleResultFriendApplyDialog final : public UIContainerBase {
 public:

@@ -3,8 +3,8 @@
 #include "client/database/model/information.h"
 #include "client/language/getString.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/lines.h"
-#include "client/ui/common/panels.h"
+#include "client/ui/widgets/lines.h"
+#include "client/ui/widgets/panels.h"
 #include "client/utils/amounts.h"
 
 #include <algorithm>

@@ -6,7 +6,7 @@
 #include "client/ui/page/battleResult/BattleResultFriendApplyDialog.h"
 #include "client/ui/page/battleResult/BattleResultRankUpWindow.h"
 #include "client/ui/page/battleResult/BattleResultWindow.h"
-#include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/ui/widgets/VantorCommonAssetManager.h"
 #include "client/utils/SimpleTimer.h"
 #include "stage/loop/Tween.h"
 

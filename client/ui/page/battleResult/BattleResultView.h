@@ -5,8 +5,8 @@
 #pragma once
 
 #include "client/database/data/friends.h"
-#include "client/ui/core/UIContainerBase.h"
 #include "client/ui/page/battleResult/ClearResult.h"
+#include "client/ui/shell/UIContainerBase.h"
 
 class BattleClearBonusWindow;
 class BattleResultWindow;

@@ -2,8 +2,8 @@
 // for the accompanying unit. One touch opens the boxes, the next closes the view. It only shows.
 #pragma once
 
-#include "client/ui/core/UIContainerBase.h"
 #include "client/ui/page/battleResult/ClearResult.h"
+#include "client/ui/shell/UIContainerBase.h"
 
 #include <optional>
 

@@ -2,10 +2,10 @@
 
 #include "client/battleSystem/rules/DropItemType.h"
 #include "client/database/model/player.h"
-#include "client/ui/common/lines.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/core/SkeletalAnimation.h"
-#include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/ui/widgets/SkeletalAnimation.h"
+#include "client/ui/widgets/VantorCommonAssetManager.h"
+#include "client/ui/widgets/lines.h"
+#include "client/ui/widgets/panels.h"
 #include "client/utils/ItemType.h"
 
 using stage::HAlign;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "client/database/data/player.h"
-#include "client/ui/core/UIContainerBase.h"
+#include "client/ui/shell/UIContainerBase.h"
 
 #include <optional>
 

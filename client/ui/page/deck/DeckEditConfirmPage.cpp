@@ -2,7 +2,7 @@
 
 #include "client/language/getString.h"
 #include "client/server/api/units/units.h"
-#include "client/ui/core/PageController.h"
+#include "client/ui/shell/PageController.h"
 
 #include <algorithm>
 

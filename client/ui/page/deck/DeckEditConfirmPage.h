@@ -1,7 +1,7 @@
 // Asks whether a unit shall take a slot of a deck. One that stands in the deck already changes places with the slot's.
 #pragma once
 
-#include "client/ui/common/unit/UnitComparisonPageBase.h"
+#include "client/ui/units/UnitComparisonPageBase.h"
 
 #include <optional>
 

@@ -2,13 +2,13 @@
 
 #include "client/language/getString.h"
 #include "client/server/api/units/units.h"
-#include "client/ui/common/CommonPopupDialog.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/unit/DeckPager.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/deck/DeckUnitSelectPage.h"
 #include "client/ui/page/deck/UserDeckPanel.h"
+#include "client/ui/shell/CommonPopupDialog.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/units/DeckPager.h"
+#include "client/ui/widgets/commonButtons.h"
 #include "client/utils/DelayFrameUtil.h"
 
 namespace {

@@ -2,7 +2,7 @@
 // that goes on quests and stands on the home page.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class DeckPager;
 class UserDeckPanel;

@@ -1,8 +1,8 @@
 #include "client/ui/page/deck/DeckUnitSelectPage.h"
 
 #include "client/language/getString.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/deck/DeckEditConfirmPage.h"
+#include "client/ui/shell/PageController.h"
 
 void DeckUnitSelectPage::createContents() {
     const auto& present = _parameter->unitInSlot;

@@ -1,7 +1,7 @@
 // The units from which the player chooses one for a slot of a deck.
 #pragma once
 
-#include "client/ui/common/unit/list/UnitListPageBase.h"
+#include "client/ui/units/list/UnitListPageBase.h"
 
 class DeckUnitSelectPage : public UnitListPageBase {
 public:

@@ -3,11 +3,11 @@
 #include "client/base/ViewPort.h"
 #include "client/database/model/player.h"
 #include "client/language/getString.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/common/unit/UnitIcon.h"
-#include "client/ui/common/unit/detail/UnitDetailDialog.h"
-#include "client/ui/common/unit/parameterPanels.h"
-#include "client/ui/utils/TextFieldUtil.h"
+#include "client/ui/units/UnitIcon.h"
+#include "client/ui/units/detail/UnitDetailDialog.h"
+#include "client/ui/units/parameterPanels.h"
+#include "client/ui/widgets/TextFieldUtil.h"
+#include "client/ui/widgets/panels.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "client/database/data/player.h"
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 #include <array>
 #include <optional>

@@ -1,7 +1,7 @@
 // Fetches packs of contents and shows how far that is. Where it fails, it asks the player and tries again.
 #pragma once
 
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 class GameError;
 class ZipContentsDownloader;

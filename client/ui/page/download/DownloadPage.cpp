@@ -1,8 +1,8 @@
 #include "client/ui/page/download/DownloadPage.h"
 
-#include "client/ui/common/panels.h"
 #include "client/ui/page/download/ContentsUpdateView.h"
 #include "client/ui/page/title/routeAfterAppData.h"
+#include "client/ui/widgets/panels.h"
 #include "client/utils/DelayFrameUtil.h"
 #include "stage/data/Value.h"
 

@@ -1,7 +1,7 @@
 // Fetches the packs that the server has listed; then come the bonuses and the home page.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 namespace stage {
 class Value;

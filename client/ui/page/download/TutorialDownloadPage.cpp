@@ -2,7 +2,7 @@
 
 #include "client/base/TutorialConstant.h"
 #include "client/server/api/tutorial/TutorialProgress.h"
-#include "client/ui/core/PageController.h"
+#include "client/ui/shell/PageController.h"
 
 void TutorialDownloadPage::completeContentsUpdateCallback() {
     TutorialProgress::record(TutorialConstant::TUTORIAL_TOP_PROLOGUE);

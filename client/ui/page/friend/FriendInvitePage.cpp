@@ -6,10 +6,10 @@
 #include "client/filesystem/VantorAssetManager.h"
 #include "client/language/getString.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/friend/OwnIdButton.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/widgets/commonButtons.h"
+#include "client/ui/widgets/panels.h"
 #include "stage/http/requests.h"
 #include "stage/system/System.h"
 

@@ -1,7 +1,7 @@
 // Invites people who do not play yet: on the web, by mail, and on iOS by a review in the store.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class FriendInvitePage final : public PageBase {
 public:

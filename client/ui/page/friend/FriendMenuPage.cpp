@@ -2,7 +2,7 @@
 
 #include "client/base/ApplicationConfig.h"
 #include "client/language/getString.h"
-#include "client/ui/core/PageController.h"
+#include "client/ui/shell/PageController.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // Where the footer's friend tab leads.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class FriendMenuPage final : public MenuPageBase {
 public:

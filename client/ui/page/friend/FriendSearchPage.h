@@ -1,7 +1,7 @@
 // Looks for another player by their ID.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class InputTextDisplayArea;
 

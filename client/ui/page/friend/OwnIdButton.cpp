@@ -2,8 +2,8 @@
 
 #include "client/language/getString.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/notice.h"
+#include "client/ui/shell/notice.h"
+#include "client/ui/widgets/commonButtons.h"
 #include "stage/system/System.h"
 
 OwnIdButton::OwnIdButton() {

@@ -1,7 +1,7 @@
 // Shows the ID by which others find the player. A tap copies it, and goes no further.
 #pragma once
 
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 class OwnIdButton final : public SpriteWrapper {
 public:

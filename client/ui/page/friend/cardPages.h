@@ -2,7 +2,7 @@
 #pragma once
 
 #include "client/database/data/friends.h"
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class FriendCardPage : public PageBase {
 public:

@@ -3,10 +3,10 @@
 #include "client/database/model/friends.h"
 #include "client/language/getString.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/friend/cardPages.h"
 #include "client/ui/page/friend/friendRows.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/widgets/panels.h"
 
 #include <map>
 

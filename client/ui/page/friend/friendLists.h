@@ -1,7 +1,7 @@
 // The two lists. Each reads its tables once; after a change the page is built anew.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 // The friends, as they were stored. A tap shows the card of one.
 class FriendListPage final : public PageBase {

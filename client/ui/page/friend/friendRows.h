@@ -1,7 +1,7 @@
 // The rows of the friend list and of the request box, and the list that both stand in.
 #pragma once
 
-#include "client/ui/core/slicedButtons.h"
+#include "client/ui/widgets/slicedButtons.h"
 
 class UIContainerBase;
 struct Friend;

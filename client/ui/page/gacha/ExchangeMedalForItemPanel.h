@@ -1,7 +1,7 @@
 // The medal exchange: the offers that are open, units on one tab and all else on the other.
 #pragma once
 
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 class ExchangeItemPanelBase;
 class TabImage;

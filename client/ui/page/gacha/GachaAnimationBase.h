@@ -4,8 +4,8 @@
 //     LayerViewBase::open<GachaAnimationBase>(GachaAnimationBase::GACHA_TYPE_RARE, answer, ended);
 #pragma once
 
-#include "client/ui/core/LayerViewBase.h"
 #include "client/ui/page/gacha/ResultGachaUnitData.h"
+#include "client/ui/shell/LayerViewBase.h"
 #include "stage/data/Value.h"
 #include "stage/loop/Tween.h"
 

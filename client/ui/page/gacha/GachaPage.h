@@ -1,7 +1,7 @@
 // Three tabs: the draws for orbs, those for friend points, and the medal exchange.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class ButtonWrapper;
 class ExchangeMedalForItemPanel;

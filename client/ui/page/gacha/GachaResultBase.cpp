@@ -2,14 +2,14 @@
 
 #include "client/database/model/player.h"
 #include "client/database/model/units.h"
-#include "client/ui/common/Header.h"
-#include "client/ui/common/unit/UnitAcquisitionEffectBase.h"
-#include "client/ui/common/unit/UnitIcon.h"
-#include "client/ui/common/unit/detail/UnitDetailDialog.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/SkeletalAnimation.h"
-#include "client/ui/utils/Color.h"
-#include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/Header.h"
+#include "client/ui/units/UnitAcquisitionEffectBase.h"
+#include "client/ui/units/UnitIcon.h"
+#include "client/ui/units/detail/UnitDetailDialog.h"
+#include "client/ui/widgets/Color.h"
+#include "client/ui/widgets/SkeletalAnimation.h"
+#include "client/ui/widgets/VantorCommonAssetManager.h"
 #include "client/utils/DelayFrameUtil.h"
 
 #include <cmath>

@@ -2,8 +2,8 @@
 // on an icon shows its details, and any other closes the result.
 #pragma once
 
-#include "client/ui/core/LayerViewBase.h"
 #include "client/ui/page/gacha/ResultGachaUnitData.h"
+#include "client/ui/shell/LayerViewBase.h"
 #include "stage/loop/Tween.h"
 
 #include <set>

@@ -3,7 +3,7 @@
 #include "client/base/ViewPort.h"
 #include "client/battleSystem/rules/DropItemType.h"
 #include "client/database/data/units.h"
-#include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/ui/widgets/VantorCommonAssetManager.h"
 #include "client/utils/ItemType.h"
 #include "client/utils/MathUtil.h"
 #include "stage/loop/Tween.h"

@@ -1,7 +1,7 @@
 // The soul of one drawn unit, which flies from the orb to its place.
 #pragma once
 
-#include "client/ui/core/SkeletalAnimation.h"
+#include "client/ui/widgets/SkeletalAnimation.h"
 
 struct MUnitModelData;
 

@@ -4,7 +4,7 @@
 
 #include "client/database/data/shop.h"
 #include "client/database/data/units.h"
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 class ExchangeMedalForItemPanel;
 class SkeletalAssetManager;

@@ -2,10 +2,10 @@
 
 #include "client/database/model/units.h"
 #include "client/language/getString.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/growth/UnitStrengthenPage.h"
 #include "client/ui/page/growth/strengthenDialogs.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/PageController.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 // Which unit shall be strengthened. `placeOfUnit` tells where its icon stands.
 #pragma once
 
-#include "client/ui/common/unit/list/UnitListPageBase.h"
 #include "client/ui/page/growth/strengthening.h"
+#include "client/ui/units/list/UnitListPageBase.h"
 
 class UnitStrengthenBaseUnitSelectPage : public UnitListPageBase {
 public:

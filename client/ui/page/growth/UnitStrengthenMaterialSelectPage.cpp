@@ -3,9 +3,9 @@
 #include "client/language/getString.h"
 #include "client/server/data/UnitCalculationUtil.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/growth/UnitStrengthenPage.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/widgets/commonButtons.h"
 #include "client/utils/TextUtil.h"
 
 namespace {

@@ -2,8 +2,8 @@
 // page, the way back those that were there before.
 #pragma once
 
-#include "client/ui/common/unit/list/UnitListPageBase.h"
 #include "client/ui/page/growth/strengthening.h"
+#include "client/ui/units/list/UnitListPageBase.h"
 
 class CommonCustomizableButtonM;
 

@@ -1,8 +1,8 @@
 // The base with what its materials would give it, the five slots, and the button that fuses them.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
 #include "client/ui/page/growth/strengthening.h"
+#include "client/ui/shell/viewBases.h"
 
 namespace stage {
 class Value;

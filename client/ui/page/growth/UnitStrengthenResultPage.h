@@ -2,7 +2,7 @@
 #pragma once
 
 #include "client/database/data/player.h"
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 namespace stage {
 class Value;

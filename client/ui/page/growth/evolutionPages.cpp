@@ -2,9 +2,9 @@
 
 #include "client/database/model/units.h"
 #include "client/language/getString.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/growth/evolutionTabs.h"
 #include "client/ui/page/growth/strengthening.h"
+#include "client/ui/shell/PageController.h"
 #include "client/utils/DelayFrameUtil.h"
 
 #include <stdexcept>

@@ -1,8 +1,8 @@
 // The pages of evolution and contract: the choice of a base, the two tabs, and the choice of one beast.
 #pragma once
 
-#include "client/ui/common/unit/list/UnitListPageBase.h"
 #include "client/ui/page/growth/recipes.h"
+#include "client/ui/units/list/UnitListPageBase.h"
 
 class UnitEvolutionAndContractBaseSelectPage final : public UnitListPageBase {
 public:

@@ -3,9 +3,9 @@
 #pragma once
 
 #include "client/server/core/APIBase.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/core/viewBases.h"
 #include "client/ui/page/growth/recipes.h"
+#include "client/ui/shell/viewBases.h"
+#include "client/ui/widgets/panels.h"
 
 using UnitEvolutionMaterialSlot9ScaleImage = CommonPanel<Scale9Image, "materialSlot_9pts", 10, 10, 30, 30>;
 

@@ -2,9 +2,9 @@
 
 #include "client/database/model/units.h"
 #include "client/filesystem/SkeletalAssetManager.h"
-#include "client/ui/common/items.h"
-#include "client/ui/common/unit/UnitFigure.h"
-#include "client/ui/utils/Color.h"
+#include "client/ui/units/UnitFigure.h"
+#include "client/ui/units/items.h"
+#include "client/ui/widgets/Color.h"
 #include "client/utils/DelayFrameUtil.h"
 #include "client/utils/SimpleTimer.h"
 #include "stage/loop/Tween.h"

@@ -5,7 +5,7 @@
 #pragma once
 
 #include "client/database/data/units.h"
-#include "client/ui/core/LayerViewBase.h"
+#include "client/ui/shell/LayerViewBase.h"
 
 #include <optional>
 

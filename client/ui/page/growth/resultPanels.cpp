@@ -3,9 +3,9 @@
 #include "client/filesystem/VantorAssetManager.h"
 #include "client/language/getString.h"
 #include "client/server/data/UnitCalculationUtil.h"
-#include "client/ui/common/unit/UnitIcon.h"
-#include "client/ui/core/SkeletalAnimation.h"
-#include "client/ui/utils/TextFieldUtil.h"
+#include "client/ui/units/UnitIcon.h"
+#include "client/ui/widgets/SkeletalAnimation.h"
+#include "client/ui/widgets/TextFieldUtil.h"
 #include "client/utils/DelayFrameUtil.h"
 #include "stage/loop/Tween.h"
 

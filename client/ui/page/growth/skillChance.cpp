@@ -2,8 +2,8 @@
 
 #include "client/language/getString.h"
 #include "client/server/data/UnitCalculationUtil.h"
-#include "client/ui/common/lines.h"
-#include "client/ui/common/panels.h"
+#include "client/ui/widgets/lines.h"
+#include "client/ui/widgets/panels.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,7 +1,7 @@
 // The chance that a strengthening raises one of a unit's two active skills.
 #pragma once
 
-#include "client/ui/common/unit/UnitLevelProgressSetPanel.h"
+#include "client/ui/units/UnitLevelProgressSetPanel.h"
 
 // What the unit has carried over, and beneath it what materials add. 1 is full.
 class SkillLevelProgressBar final : public SpriteWrapper {

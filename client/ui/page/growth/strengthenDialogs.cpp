@@ -2,15 +2,15 @@
 
 #include "client/language/getString.h"
 #include "client/server/data/UnitCalculationUtil.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/common/unit/UnitIcon.h"
-#include "client/ui/common/unit/UnitSkillSetPanel.h"
-#include "client/ui/common/unit/parameterPanels.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/growth/UnitStrengthenPage.h"
 #include "client/ui/page/growth/skillChance.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/units/UnitIcon.h"
+#include "client/ui/units/UnitSkillSetPanel.h"
+#include "client/ui/units/parameterPanels.h"
+#include "client/ui/widgets/commonButtons.h"
+#include "client/ui/widgets/panels.h"
 #include "client/utils/DelayFrameUtil.h"
 
 namespace {

@@ -1,8 +1,8 @@
 // The questions on the way to a strengthening.
 #pragma once
 
-#include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/page/growth/strengthening.h"
+#include "client/ui/shell/CommonPopupDialog.h"
 
 // Shows the unit that shall be the base, and leads to the strengthening page.
 class UnitStrengthenBaseConfirmDialog final : public DialogBase {

@@ -7,15 +7,15 @@
 #include "client/server/api/session/ExecuteDataMigrationAPI.h"
 #include "client/server/api/session/GetAppDataAPI.h"
 #include "client/server/api/session/StartAPI.h"
-#include "client/ui/common/CommonPopupDialog.h"
-#include "client/ui/common/CommonWindow.h"
-#include "client/ui/common/NavigatorUnit.h"
-#include "client/ui/common/accountInput.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/title/refusedStart.h"
 #include "client/ui/page/title/routeAfterAppData.h"
+#include "client/ui/shell/CommonPopupDialog.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/NavigatorUnit.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/shell/accountInput.h"
+#include "client/ui/widgets/CommonWindow.h"
+#include "client/ui/widgets/panels.h"
 
 namespace {
 

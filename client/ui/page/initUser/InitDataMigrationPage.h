@@ -1,7 +1,7 @@
 // Takes over an account from another device, by the address and the password that were registered there.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class CommonWindow;
 class InputTextDisplayArea;

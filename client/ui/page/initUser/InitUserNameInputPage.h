@@ -1,7 +1,7 @@
 // Takes the name of a new player and registers him or her.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class CommonWindow;
 class InputTextDisplayArea;

@@ -4,11 +4,11 @@
 #include "client/database/model/device.h"
 #include "client/filesystem/VantorAssetManager.h"
 #include "client/language/LocaleManager.h"
-#include "client/ui/common/LongText.h"
-#include "client/ui/common/NavigatorUnit.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/core/PageController.h"
+#include "client/ui/shell/NavigatorUnit.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/widgets/LongText.h"
+#include "client/ui/widgets/commonButtons.h"
+#include "client/ui/widgets/panels.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // A new player accepts the terms of service, then begins anew or goes on with the data of another device.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class InitUserPage final : public PageBase {
 public:

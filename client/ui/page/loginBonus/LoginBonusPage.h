@@ -1,7 +1,7 @@
 // Tells what the player got on coming back. The server has credited it already.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class CommonWindow;
 

@@ -2,13 +2,13 @@
 
 #include "client/filesystem/LocalFileController.h"
 #include "client/language/getString.h"
-#include "client/ui/common/NavigatorUnit.h"
-#include "client/ui/common/VerticalScrollView.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/core/MainGpuSprite.h"
-#include "client/ui/core/PageController.h"
-#include "client/ui/utils/HTMLTextField.h"
+#include "client/ui/shell/MainGpuSprite.h"
+#include "client/ui/shell/NavigatorUnit.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/widgets/HTMLTextField.h"
+#include "client/ui/widgets/VerticalScrollView.h"
+#include "client/ui/widgets/commonButtons.h"
+#include "client/ui/widgets/panels.h"
 
 void MaintenancePage::loadAssets() {
     MainGpuSprite::instance()->setHeaderAndFooter(true);

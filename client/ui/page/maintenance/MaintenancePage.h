@@ -1,7 +1,7 @@
 // The server is closed for a while. The only way leads to the title.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class MaintenancePage final : public PageBase {
 public:

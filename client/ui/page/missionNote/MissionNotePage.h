@@ -1,7 +1,7 @@
 // All missions, and the rewards of those that the player has achieved.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class CharacterBalloon;
 class MissionNoteWindow;

@@ -2,9 +2,9 @@
 
 #include "client/database/model/information.h"
 #include "client/language/getString.h"
-#include "client/ui/common/items.h"
-#include "client/ui/core/PageController.h"
-#include "client/ui/utils/TextFieldUtil.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/units/items.h"
+#include "client/ui/widgets/TextFieldUtil.h"
 #include "client/utils/TextUtil.h"
 
 namespace {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "client/database/data/information.h"
-#include "client/ui/common/CommonWindow.h"
+#include "client/ui/widgets/CommonWindow.h"
 
 struct Mission : MMissionNoteModelData {
     int user_mission_note_id = 0; // 0: not achieved yet

@@ -4,7 +4,7 @@
 #include "client/database/model/player.h"
 #include "client/database/model/units.h"
 #include "client/filesystem/SkeletalAssetManager.h"
-#include "client/ui/common/unit/UnitFigure.h"
+#include "client/ui/units/UnitFigure.h"
 
 #include <algorithm>
 

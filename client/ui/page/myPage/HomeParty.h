@@ -1,7 +1,7 @@
 // The player's party, as it stands in the yard behind the home page.
 #pragma once
 
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 class SkeletalAssetManager;
 

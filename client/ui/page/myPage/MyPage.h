@@ -2,7 +2,7 @@
 // has happened meanwhile; until then header and footer take no touches.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class ButtonWrapper;
 class HomeParty;

@@ -5,12 +5,12 @@
 #include "client/database/model/information.h"
 #include "client/filesystem/VantorAssetManager.h"
 #include "client/language/getString.h"
-#include "client/ui/common/VerticalScrollView.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/utils/HTMLTextField.h"
-#include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/widgets/HTMLTextField.h"
+#include "client/ui/widgets/VantorCommonAssetManager.h"
+#include "client/ui/widgets/VerticalScrollView.h"
+#include "client/ui/widgets/commonButtons.h"
+#include "client/ui/widgets/panels.h"
 #include "client/utils/DateUtil.h"
 
 namespace {

@@ -1,7 +1,7 @@
 // Everything that is new in the game, on a board over the home page.
 #pragma once
 
-#include "client/ui/core/UIContainerBase.h"
+#include "client/ui/shell/UIContainerBase.h"
 
 class VerticalScrollView;
 struct MNewsModelData;

@@ -1,8 +1,8 @@
 // Congratulates on the end of the tutorial, and tells where its reward waits.
 #pragma once
 
-#include "client/ui/common/LockedBars.h"
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/LockedBars.h"
+#include "client/ui/shell/viewBases.h"
 
 #include <optional>
 

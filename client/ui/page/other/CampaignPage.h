@@ -3,8 +3,8 @@
 #pragma once
 
 #include "client/database/data/information.h"
-#include "client/ui/core/viewBases.h"
 #include "client/ui/page/other/sideMenu.h"
+#include "client/ui/shell/viewBases.h"
 
 class InputTextDisplayArea;
 class VerticalScrollView;

@@ -1,9 +1,9 @@
 #include "client/ui/page/other/HelpDetailPage.h"
 
 #include "client/database/model/information.h"
-#include "client/ui/common/VerticalScrollView.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/utils/HTMLTextField.h"
+#include "client/ui/widgets/HTMLTextField.h"
+#include "client/ui/widgets/VerticalScrollView.h"
+#include "client/ui/widgets/panels.h"
 
 void HelpDetailPage::createContents() {
     addBoard();

@@ -1,8 +1,8 @@
 // The entries of one category of the help, and the text of the one that is chosen.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
 #include "client/ui/page/other/sideMenu.h"
+#include "client/ui/shell/viewBases.h"
 
 class VerticalScrollView;
 struct MHelpModelData;

@@ -4,13 +4,13 @@
 #include "client/filesystem/GameSound.h"
 #include "client/language/getString.h"
 #include "client/server/api/other/settings.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/other/migrationDialogs.h"
 #include "client/ui/page/other/optionControls.h"
-#include "client/ui/utils/HTMLTextField.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/widgets/HTMLTextField.h"
+#include "client/ui/widgets/commonButtons.h"
+#include "client/ui/widgets/panels.h"
 
 namespace {
 

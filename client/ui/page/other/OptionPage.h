@@ -1,8 +1,8 @@
 // The settings, on three tabs: the volumes, the registration for another device, and push messages.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
 #include "client/ui/page/other/sideMenu.h"
+#include "client/ui/shell/viewBases.h"
 
 class OptionPage final : public PageBase {
 public:

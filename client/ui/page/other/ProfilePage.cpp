@@ -4,11 +4,11 @@
 #include "client/database/model/player.h"
 #include "client/language/getString.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/player/FriendDetailItem.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/other/profileDialogs.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/units/player/FriendDetailItem.h"
+#include "client/ui/widgets/commonButtons.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // The player's own card, as others see it. Name and message are changed here.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class FriendDetailItem;
 

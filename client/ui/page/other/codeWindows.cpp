@@ -1,9 +1,9 @@
 #include "client/ui/page/other/codeWindows.h"
 
 #include "client/language/getString.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/panels.h"
 #include "client/ui/page/other/sideMenu.h"
+#include "client/ui/widgets/commonButtons.h"
+#include "client/ui/widgets/panels.h"
 
 CodeInputWindow::CodeInputWindow(const std::string& title, const std::string& prompt)
     : _board(addChild(stage::make<TitledBoard>(472, 408, title))) {

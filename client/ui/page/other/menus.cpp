@@ -3,10 +3,10 @@
 #include "client/base/ApplicationConfig.h"
 #include "client/database/model/information.h"
 #include "client/language/getString.h"
-#include "client/ui/common/supportMail.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/other/HelpDetailPage.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/shell/supportMail.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "client/database/data/information.h"
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class OtherMenuPage final : public MenuPageBase {
 public:

@@ -2,13 +2,13 @@
 
 #include "client/language/getString.h"
 #include "client/server/api/other/settings.h"
-#include "client/ui/common/CommonPopupDialog.h"
-#include "client/ui/common/accountInput.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/core/DialogController.h"
 #include "client/ui/page/other/sideMenu.h"
-#include "client/ui/utils/HTMLTextField.h"
+#include "client/ui/shell/CommonPopupDialog.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/accountInput.h"
+#include "client/ui/widgets/HTMLTextField.h"
+#include "client/ui/widgets/commonButtons.h"
+#include "client/ui/widgets/panels.h"
 #include "client/utils/TextUtil.h"
 
 namespace {

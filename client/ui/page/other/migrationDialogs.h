@@ -1,7 +1,7 @@
 // Registers the mail address and the password with which the account can be taken over on another device.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class InputTextDisplayArea;
 

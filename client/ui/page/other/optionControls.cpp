@@ -1,7 +1,7 @@
 #include "client/ui/page/other/optionControls.h"
 
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/panels.h"
+#include "client/ui/widgets/commonButtons.h"
+#include "client/ui/widgets/panels.h"
 #include "client/utils/MathUtil.h"
 
 #include <cmath>

@@ -1,7 +1,7 @@
 // The controls of the settings. They only show and report; what follows is up to the page.
 #pragma once
 
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 class SoundVolumeSettingSlider final : public SpriteWrapper {
 public:

@@ -3,11 +3,11 @@
 #include "client/language/getString.h"
 #include "client/server/api/other/settings.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/InputTextManager.h"
 #include "client/ui/page/other/sideMenu.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/InputTextManager.h"
+#include "client/ui/widgets/commonButtons.h"
+#include "client/ui/widgets/panels.h"
 #include "client/utils/TextUtil.h"
 
 struct ProfileEditDialog::Kind {

@@ -1,7 +1,7 @@
 // One text of the player's card, to be changed. Banned words are masked before it is sent.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class InputTextDisplayArea;
 

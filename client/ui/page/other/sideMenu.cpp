@@ -1,6 +1,6 @@
 #include "client/ui/page/other/sideMenu.h"
 
-#include "client/ui/common/panels.h"
+#include "client/ui/widgets/panels.h"
 
 #include <cmath>
 

@@ -2,7 +2,7 @@
 // that shows it.
 #pragma once
 
-#include "client/ui/core/buttons.h"
+#include "client/ui/widgets/buttons.h"
 
 class SideMenu final {
 public:

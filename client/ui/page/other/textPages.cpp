@@ -4,9 +4,9 @@
 #include "client/filesystem/VantorAssetManager.h"
 #include "client/language/LocaleManager.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/LongText.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/core/PageController.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/widgets/LongText.h"
+#include "client/ui/widgets/commonButtons.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 // Pages that are only read: a text on a board, and "OK".
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class TextPage : public PageBase {
 protected:

@@ -1,7 +1,7 @@
 // Presents that the server has sent, newest first. A tap receives one, a button all of them.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class CharacterBalloon;
 class VerticalScrollView;

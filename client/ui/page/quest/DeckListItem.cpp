@@ -3,12 +3,12 @@
 #include "client/base/ViewPort.h"
 #include "client/database/model/player.h"
 #include "client/language/getString.h"
-#include "client/ui/common/lines.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/common/player/playerParts.h"
-#include "client/ui/common/unit/UnitIcon.h"
-#include "client/ui/common/unit/unitSkills.h"
 #include "client/ui/page/quest/questRules.h"
+#include "client/ui/units/UnitIcon.h"
+#include "client/ui/units/player/playerParts.h"
+#include "client/ui/units/unitSkills.h"
+#include "client/ui/widgets/lines.h"
+#include "client/ui/widgets/panels.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 // screen's, and it takes no touches.
 #pragma once
 
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 class PlateCaptionBoard;
 struct TUserDeckModelData;

@@ -2,16 +2,16 @@
 
 #include "client/filesystem/VantorAssetManager.h"
 #include "client/language/getString.h"
-#include "client/ui/common/CommonPopupDialog.h"
-#include "client/ui/common/HorizontalSlideView.h"
-#include "client/ui/common/VerticalScrollView.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/quest/questControls.h"
 #include "client/ui/page/quest/questListDialogs.h"
 #include "client/ui/page/quest/questRows.h"
+#include "client/ui/shell/CommonPopupDialog.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/widgets/HorizontalSlideView.h"
+#include "client/ui/widgets/VerticalScrollView.h"
+#include "client/ui/widgets/commonButtons.h"
+#include "client/ui/widgets/panels.h"
 
 #include <cmath>
 

@@ -2,13 +2,13 @@
 
 #include "client/base/Run.h"
 #include "client/language/getString.h"
-#include "client/ui/common/HorizontalSlideView.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/quest/questControls.h"
 #include "client/ui/page/quest/questListDialogs.h"
-#include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/widgets/HorizontalSlideView.h"
+#include "client/ui/widgets/VantorCommonAssetManager.h"
+#include "client/ui/widgets/commonButtons.h"
 
 namespace {
 

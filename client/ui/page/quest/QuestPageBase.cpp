@@ -1,9 +1,9 @@
 #include "client/ui/page/quest/QuestPageBase.h"
 
-#include "client/ui/common/alerts.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
-#include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/shell/alerts.h"
+#include "client/ui/widgets/VantorCommonAssetManager.h"
 
 void QuestPageBase::enqueueLasting(const std::string& soundFile) {
     if (!VantorCommonAssetManager::instance().sound(stage::AssetManager::nameOf(soundFile).value()))

@@ -2,7 +2,7 @@
 // box holds.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class QuestPageBase : public PageBase {
 protected:

@@ -2,15 +2,15 @@
 
 #include "client/database/data/units.h"
 #include "client/language/getString.h"
-#include "client/ui/common/VerticalScrollView.h"
-#include "client/ui/common/lines.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/common/player/playerParts.h"
-#include "client/ui/common/unit/UnitIcon.h"
-#include "client/ui/common/unit/detail/UnitDetailDialog.h"
-#include "client/ui/common/unit/unitMarks.h"
-#include "client/ui/core/DialogController.h"
 #include "client/ui/page/quest/deckDialogs.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/units/UnitIcon.h"
+#include "client/ui/units/detail/UnitDetailDialog.h"
+#include "client/ui/units/player/playerParts.h"
+#include "client/ui/units/unitMarks.h"
+#include "client/ui/widgets/VerticalScrollView.h"
+#include "client/ui/widgets/lines.h"
+#include "client/ui/widgets/panels.h"
 #include "client/utils/TextUtil.h"
 
 using stage::HAlign;

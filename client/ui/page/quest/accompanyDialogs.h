@@ -1,9 +1,9 @@
 // The choice of the player whose leader comes along.
 #pragma once
 
-#include "client/ui/core/slicedButtons.h"
-#include "client/ui/core/viewBases.h"
 #include "client/ui/page/quest/questRules.h"
+#include "client/ui/shell/viewBases.h"
+#include "client/ui/widgets/slicedButtons.h"
 
 // One candidate. A long touch on the icon opens the unit's details. Strip and icon are named "accompany-" and
 // "leader-", with the player's id.

@@ -7,13 +7,13 @@
 #include "client/language/getString.h"
 #include "client/server/api/quest/questStart.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/alerts.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/unit/DeckPager.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/battle/BattlePage.h"
 #include "client/ui/page/quest/DeckListItem.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/shell/alerts.h"
+#include "client/ui/units/DeckPager.h"
+#include "client/ui/widgets/commonButtons.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 // The last step before a battle: the player pages through the decks and marches off with the one on show.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
 #include "client/ui/page/quest/questRules.h"
+#include "client/ui/shell/viewBases.h"
 
 class DeckPager;
 struct QuestData;

@@ -1,11 +1,11 @@
 #include "client/ui/page/quest/questControls.h"
 
 #include "client/language/getString.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/lines.h"
-#include "client/ui/common/panels.h"
 #include "client/ui/page/quest/questRows.h"
-#include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/ui/widgets/VantorCommonAssetManager.h"
+#include "client/ui/widgets/commonButtons.h"
+#include "client/ui/widgets/lines.h"
+#include "client/ui/widgets/panels.h"
 
 using stage::HAlign;
 

@@ -1,8 +1,8 @@
 // The controls of the map and of the event page. The taps of their buttons arrive at them.
 #pragma once
 
-#include "client/ui/core/buttons.h"
 #include "client/ui/page/quest/questRules.h"
+#include "client/ui/widgets/buttons.h"
 
 // One area on the map. Its name is "area-" and the area's id.
 class QuestListSymbolButton final : public ButtonWrapper {

@@ -3,13 +3,13 @@
 #include "client/database/model/friends.h"
 #include "client/filesystem/VantorAssetManager.h"
 #include "client/server/api/quest/questStart.h"
-#include "client/ui/common/VerticalScrollView.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/core/DialogController.h"
 #include "client/ui/page/quest/accompanyDialogs.h"
 #include "client/ui/page/quest/deckDialogs.h"
 #include "client/ui/page/quest/questRows.h"
-#include "client/ui/utils/HTMLTextField.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/widgets/HTMLTextField.h"
+#include "client/ui/widgets/VerticalScrollView.h"
+#include "client/ui/widgets/panels.h"
 #include "client/utils/TextUtil.h"
 
 namespace {

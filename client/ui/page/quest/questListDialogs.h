@@ -1,8 +1,8 @@
 // The quests of one area or of one event, beside its banner. A tap on one leads to the choice of who comes along.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
 #include "client/ui/page/quest/questRules.h"
+#include "client/ui/shell/viewBases.h"
 
 class QuestListDialogBase : public PopupDialogBase {
 protected:

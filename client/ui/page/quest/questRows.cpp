@@ -2,10 +2,10 @@
 
 #include "client/database/model/quests.h"
 #include "client/language/getString.h"
-#include "client/ui/common/VerticalScrollView.h"
-#include "client/ui/common/items.h"
-#include "client/ui/common/lines.h"
-#include "client/ui/common/panels.h"
+#include "client/ui/units/items.h"
+#include "client/ui/widgets/VerticalScrollView.h"
+#include "client/ui/widgets/lines.h"
+#include "client/ui/widgets/panels.h"
 #include "client/utils/ItemType.h"
 
 using stage::HAlign;

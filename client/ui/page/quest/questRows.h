@@ -1,8 +1,8 @@
 // The rows of the quest lists and of the event menu, and the list in which they stand.
 #pragma once
 
-#include "client/ui/core/buttons.h"
 #include "client/ui/page/quest/questRules.h"
+#include "client/ui/widgets/buttons.h"
 
 class VerticalScrollView;
 

@@ -1,8 +1,8 @@
 #include "client/ui/page/shop/OrbMenuListItem.h"
 
 #include "client/language/getString.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/utils/HTMLTextField.h"
+#include "client/ui/widgets/HTMLTextField.h"
+#include "client/ui/widgets/panels.h"
 #include "client/utils/TextUtil.h"
 
 OrbMenuListItem::OrbMenuListItem(MChargeModelData chargeData)

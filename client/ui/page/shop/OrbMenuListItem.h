@@ -2,7 +2,7 @@
 #pragma once
 
 #include "client/database/data/shop.h"
-#include "client/ui/core/buttons.h"
+#include "client/ui/widgets/buttons.h"
 
 class OrbMenuListItem final : public TextureMountedButton {
 public:

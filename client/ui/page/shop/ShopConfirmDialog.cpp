@@ -4,9 +4,9 @@
 #include "client/language/getString.h"
 #include "client/server/api/shop/shop.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/alerts.h"
-#include "client/ui/common/notice.h"
-#include "client/ui/core/DialogController.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/alerts.h"
+#include "client/ui/shell/notice.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // Asks whether an orb shall be spent on full stamina or on a larger box, and does it.
 #pragma once
 
-#include "client/ui/common/CommonPopupDialog.h"
+#include "client/ui/shell/CommonPopupDialog.h"
 
 class ShopConfirmDialog final : public CommonConfirmDialog {
 public:

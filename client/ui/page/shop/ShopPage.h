@@ -2,7 +2,7 @@
 // stack: it makes the page, puts it on the screen, and takes it away when it is called back.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class VerticalScrollView;
 

@@ -6,10 +6,10 @@
 #include "client/payment/InAppBillingManager.h"
 #include "client/server/api/session/GetAppDataAPI.h"
 #include "client/server/core/codes.h"
-#include "client/ui/common/alerts.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/shop/ShopPage.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/shell/alerts.h"
 
 namespace {
 

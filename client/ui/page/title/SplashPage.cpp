@@ -2,9 +2,9 @@
 
 #include "client/base/ViewPort.h"
 #include "client/language/getString.h"
-#include "client/ui/core/LoadingView.h"
-#include "client/ui/core/PageController.h"
-#include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/ui/shell/LoadingView.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/widgets/VantorCommonAssetManager.h"
 #include "client/utils/SimpleTimer.h"
 #include "stage/loop/Tween.h"
 

@@ -1,7 +1,7 @@
 // A notice that fades in and out while the common files are loaded; then the title.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class SplashPage final : public PageBase {
 public:

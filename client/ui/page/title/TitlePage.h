@@ -1,7 +1,7 @@
 // Where the game begins, and where it comes back to after every error.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 struct TUserTutorialModelData;
 namespace stage {

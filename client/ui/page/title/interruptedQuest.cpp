@@ -5,10 +5,10 @@
 #include "client/database/model/device.h"
 #include "client/error/ErrorLogger.h"
 #include "client/language/getString.h"
-#include "client/ui/common/CommonPopupDialog.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/battle/BattlePage.h"
+#include "client/ui/shell/CommonPopupDialog.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/PageController.h"
 
 void offerInterruptedQuest(std::function<void()> goOn) {
     using Model = TUserQuestResumeDataModel;

@@ -2,9 +2,9 @@
 
 #include "client/language/getString.h"
 #include "client/server/core/codes.h"
-#include "client/ui/common/CommonPopupDialog.h"
-#include "client/ui/common/supportMail.h"
-#include "client/ui/core/DialogController.h"
+#include "client/ui/shell/CommonPopupDialog.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/supportMail.h"
 #include "stage/data/Value.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "client/ui/page/title/routeAfterAppData.h"
 
 #include "client/server/data/bonuses.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/download/DownloadPage.h"
+#include "client/ui/shell/PageController.h"
 
 void routeAfterAppData(const stage::Value& answer) {
     DownloadPage::Parameter packs = DownloadPage::packsOf(answer);

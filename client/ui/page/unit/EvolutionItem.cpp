@@ -1,10 +1,10 @@
 #include "client/ui/page/unit/EvolutionItem.h"
 
 #include "client/language/getString.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/items.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/core/DialogController.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/units/items.h"
+#include "client/ui/widgets/commonButtons.h"
+#include "client/ui/widgets/panels.h"
 
 #include <numbers>
 

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "client/database/data/units.h"
-#include "client/ui/core/buttons.h"
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
+#include "client/ui/widgets/buttons.h"
 
 class EvolutionItemCursor final : public ButtonWrapper {
 public:

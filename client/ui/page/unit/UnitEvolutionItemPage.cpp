@@ -4,10 +4,10 @@
 #include "client/database/model/units.h"
 #include "client/language/getString.h"
 #include "client/server/api/units/units.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/unit/EvolutionItem.h"
-#include "client/ui/utils/VantorCommonAssetManager.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/widgets/VantorCommonAssetManager.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // The player's evolution items on a map, whose arrows craft each into the next higher one.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 #include <map>
 

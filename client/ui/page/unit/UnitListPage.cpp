@@ -1,9 +1,9 @@
 #include "client/ui/page/unit/UnitListPage.h"
 
 #include "client/language/getString.h"
-#include "client/ui/common/unit/detail/UnitDetailDialog.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/units/detail/UnitDetailDialog.h"
 
 namespace {
 

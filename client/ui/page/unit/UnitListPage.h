@@ -1,7 +1,7 @@
 // All the player's units. Here alone their details offer the lock.
 #pragma once
 
-#include "client/ui/common/unit/list/UnitListPageBase.h"
+#include "client/ui/units/list/UnitListPageBase.h"
 
 class UnitListPage final : public UnitListPageBase {
 public:

@@ -1,7 +1,7 @@
 #include "client/ui/page/unit/UnitMenuPage.h"
 
 #include "client/language/getString.h"
-#include "client/ui/core/PageController.h"
+#include "client/ui/shell/PageController.h"
 
 namespace {
 

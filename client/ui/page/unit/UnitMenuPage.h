@@ -1,7 +1,7 @@
 // The way to everything that can be done with units.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class UnitMenuPage : public MenuPageBase {
 public:

@@ -3,10 +3,10 @@
 #include "client/base/ApplicationConfig.h"
 #include "client/language/getString.h"
 #include "client/server/api/units/units.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/unit/UnitConfirmDialog.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/units/UnitConfirmDialog.h"
+#include "client/ui/widgets/commonButtons.h"
 #include "client/utils/amounts.h"
 
 namespace {

@@ -1,7 +1,7 @@
 // Sells up to ten units at a time for gold.
 #pragma once
 
-#include "client/ui/common/unit/list/UnitListPageBase.h"
+#include "client/ui/units/list/UnitListPageBase.h"
 
 class UnitSellPage final : public UnitPickPageBase {
 public:

@@ -1,6 +1,6 @@
 #include "client/server/api/tutorial/ChangeTutorialAPI.h"
-#include "client/ui/common/CommonPopupDialog.h"
-#include "client/ui/common/Footer.h"
+#include "client/ui/shell/CommonPopupDialog.h"
+#include "client/ui/shell/Footer.h"
 #include "tests/client/server/Player.h"
 
 namespace {

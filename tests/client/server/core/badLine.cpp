@@ -3,8 +3,8 @@
 #include "client/server/api/session/GetMyPageDataAPI.h"
 #include "client/server/core/Envelope.h"
 #include "client/server/data/UnionStatusData.h"
-#include "client/ui/common/Footer.h"
-#include "client/ui/common/Header.h"
+#include "client/ui/shell/Footer.h"
+#include "client/ui/shell/Header.h"
 #include "tests/client/server/Player.h"
 #include "tests/support/Server.h"
 

@@ -3,8 +3,8 @@
 //     _board = create<TacticalSituationPanel>(answer);   …   _board->update(laterAnswer);
 #pragma once
 
-#include "client/ui/core/UIContainerBase.h"
 #include "client/ui/page/union/battle/TacticalSituation.h"
+#include "client/ui/shell/UIContainerBase.h"
 #include "stage/data/Value.h"
 
 #include <set>

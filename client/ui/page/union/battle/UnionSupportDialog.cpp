@@ -5,14 +5,14 @@
 #include "client/server/api/union/unionBattle.h"
 #include "client/server/data/TacticalSituationUtil.h"
 #include "client/server/data/UnionConstant.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/lines.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/MainGpuSprite.h"
-#include "client/ui/core/SkeletalAnimation.h"
 #include "client/ui/page/union/battle/TacticalSituationPanel.h"
 #include "client/ui/page/union/battle/attackDialogs.h"
 #include "client/ui/page/union/common/unionParts.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/MainGpuSprite.h"
+#include "client/ui/widgets/SkeletalAnimation.h"
+#include "client/ui/widgets/commonButtons.h"
+#include "client/ui/widgets/lines.h"
 
 using stage::HAlign;
 

@@ -1,7 +1,7 @@
 // A yell raises the own union's bonus at attack, a prayer that at defense. Both cost command points.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 #include <array>
 #include <optional>

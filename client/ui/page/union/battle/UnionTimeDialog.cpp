@@ -2,11 +2,11 @@
 
 #include "client/base/ApplicationConfig.h"
 #include "client/language/getString.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/items.h"
-#include "client/ui/common/lines.h"
-#include "client/ui/core/DialogController.h"
 #include "client/ui/page/union/common/unionParts.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/units/items.h"
+#include "client/ui/widgets/commonButtons.h"
+#include "client/ui/widgets/lines.h"
 #include "client/utils/DateUtil.h"
 #include "client/utils/ItemType.h"
 

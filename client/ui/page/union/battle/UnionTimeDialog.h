@@ -1,7 +1,7 @@
 // The day's four union battles: when they are, which are over, and what may be won in each.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class UnionTimeDialog final : public PopupDialogBase {
 private:

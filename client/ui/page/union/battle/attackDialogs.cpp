@@ -9,10 +9,10 @@
 #include "client/server/api/union/unionBattle.h"
 #include "client/server/data/TacticalSituationUtil.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/lines.h"
-#include "client/ui/core/DialogController.h"
 #include "client/ui/page/quest/questControls.h"
 #include "client/ui/page/union/common/unionParts.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/widgets/lines.h"
 #include "client/utils/TextUtil.h"
 
 using stage::HAlign;

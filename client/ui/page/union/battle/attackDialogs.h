@@ -1,9 +1,9 @@
 // From a touch on another union to the battle: a member's unit to take along, then the party and the difficulty.
 #pragma once
 
-#include "client/ui/common/CommonPopupDialog.h"
 #include "client/ui/page/quest/accompanyDialogs.h"
 #include "client/ui/page/quest/deckDialogs.h"
+#include "client/ui/shell/CommonPopupDialog.h"
 
 namespace stage {
 class Value;

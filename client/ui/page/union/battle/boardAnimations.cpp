@@ -2,8 +2,8 @@
 
 #include "client/filesystem/SkeletalAssetManager.h"
 #include "client/server/data/TacticalSituationUtil.h"
-#include "client/ui/common/SkeletalSimpleEffectAnimation.h"
 #include "client/ui/page/union/battle/boardParts.h"
+#include "client/ui/widgets/SkeletalSimpleEffectAnimation.h"
 
 #include <algorithm>
 

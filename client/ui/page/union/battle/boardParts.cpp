@@ -2,9 +2,9 @@
 
 #include "client/filesystem/VantorAssetManager.h"
 #include "client/language/getString.h"
-#include "client/ui/common/lines.h"
 #include "client/ui/page/union/common/UnionUtil.h"
 #include "client/ui/page/union/common/unionParts.h"
+#include "client/ui/widgets/lines.h"
 #include "client/utils/TextUtil.h"
 
 using stage::HAlign;

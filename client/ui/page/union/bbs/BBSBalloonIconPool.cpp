@@ -1,8 +1,8 @@
 #include "client/ui/page/union/bbs/BBSBalloonIconPool.h"
 
-#include "client/ui/common/items.h"
-#include "client/ui/common/unit/UnitIcon.h"
-#include "client/ui/core/buttons.h"
+#include "client/ui/units/UnitIcon.h"
+#include "client/ui/units/items.h"
+#include "client/ui/widgets/buttons.h"
 #include "client/utils/ItemType.h"
 
 namespace {

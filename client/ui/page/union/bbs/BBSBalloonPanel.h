@@ -2,8 +2,8 @@
 // left.
 #pragma once
 
-#include "client/ui/core/wrappers.h"
 #include "client/ui/page/union/bbs/BBSBalloonData.h"
+#include "client/ui/widgets/wrappers.h"
 
 class BBSBalloonIconPool;
 class ButtonWrapper;

@@ -1,8 +1,8 @@
 // The board's list. Only the balloons in its window have panels, so its length costs nothing; at rest it does nothing.
 #pragma once
 
-#include "client/ui/common/VerticalScrollView.h"
 #include "client/ui/page/union/bbs/BBSTabData.h"
+#include "client/ui/widgets/VerticalScrollView.h"
 
 class BBSBalloonPanel;
 class UnionBBS;

@@ -3,9 +3,9 @@
 //     LayerViewBase::open<UnionBBS>()->updateLeaderUserId(master);
 #pragma once
 
-#include "client/ui/core/LayerViewBase.h"
 #include "client/ui/page/union/bbs/BBSBalloonIconPool.h"
 #include "client/ui/page/union/bbs/BBSTabDataPeriodicGetter.h"
+#include "client/ui/shell/LayerViewBase.h"
 
 class BBSBalloonPanel;
 class BBSScrollView;

@@ -2,10 +2,10 @@
 
 #include "client/base/ApplicationController.h"
 #include "client/language/getString.h"
-#include "client/ui/core/MainGpuSprite.h"
-#include "client/ui/core/UnionChatBar.h"
 #include "client/ui/page/union/common/UnionUtil.h"
 #include "client/ui/page/union/common/unionParts.h"
+#include "client/ui/shell/MainGpuSprite.h"
+#include "client/ui/shell/UnionChatBar.h"
 
 namespace {
 

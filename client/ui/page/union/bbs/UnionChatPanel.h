@@ -2,8 +2,8 @@
 // `exists` before `instance`, which makes one.
 #pragma once
 
-#include "client/ui/core/UIContainerBase.h"
 #include "client/ui/page/union/bbs/BBSTabDataPeriodicGetter.h"
+#include "client/ui/shell/UIContainerBase.h"
 
 class UnionChatPanel final : public UIContainerBase, public IBBSDataUpdateObserver, public Singleton<UnionChatPanel> {
 public:

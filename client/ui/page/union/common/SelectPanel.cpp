@@ -1,8 +1,8 @@
 #include "client/ui/page/union/common/SelectPanel.h"
 
 #include "client/language/getString.h"
-#include "client/ui/common/commonButtons.h"
 #include "client/ui/page/union/common/unionParts.h"
+#include "client/ui/widgets/commonButtons.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // Shows one label of a list, and the next with each press of its button.
 #pragma once
 
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 #include <span>
 

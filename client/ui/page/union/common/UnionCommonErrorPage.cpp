@@ -1,8 +1,8 @@
 #include "client/ui/page/union/common/UnionCommonErrorPage.h"
 
 #include "client/language/getString.h"
-#include "client/ui/common/panels.h"
-#include "client/ui/utils/TextFieldUtil.h"
+#include "client/ui/widgets/TextFieldUtil.h"
+#include "client/ui/widgets/panels.h"
 
 void UnionCommonErrorPage::createContents() {
     addAnimated(pageDimming());

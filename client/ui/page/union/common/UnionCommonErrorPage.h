@@ -1,7 +1,7 @@
 // A title and one message: what stands in place of a union's list that is empty.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class UnionCommonErrorPage final : public PageBase {
 public:

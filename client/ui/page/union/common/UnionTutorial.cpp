@@ -4,11 +4,11 @@
 #include "client/database/model/device.h"
 #include "client/server/data/UnionStatusData.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/Footer.h"
-#include "client/ui/core/MainGpuSprite.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/scenario/TutorialCommonImage.h"
 #include "client/ui/scenario/TutorialScenarioBase.h"
+#include "client/ui/shell/Footer.h"
+#include "client/ui/shell/MainGpuSprite.h"
+#include "client/ui/shell/PageController.h"
 
 bool UnionTutorial::isDue(Section section) {
     const auto row = TUserTutorialModel::findone();

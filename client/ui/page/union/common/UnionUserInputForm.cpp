@@ -1,13 +1,13 @@
 #include "client/ui/page/union/common/UnionUserInputForm.h"
 
 #include "client/language/getString.h"
-#include "client/ui/common/CommonPopupDialog.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/InputTextManager.h"
 #include "client/ui/page/union/common/SelectPanel.h"
 #include "client/ui/page/union/common/UnionData.h"
 #include "client/ui/page/union/common/UnionUtil.h"
 #include "client/ui/page/union/common/unionParts.h"
+#include "client/ui/shell/CommonPopupDialog.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/InputTextManager.h"
 #include "client/utils/TextUtil.h"
 
 namespace {

@@ -2,7 +2,7 @@
 // central 960 points.
 #pragma once
 
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 class InputTextDisplayArea;
 class SelectPanel;

@@ -1,6 +1,6 @@
 #include "client/ui/page/union/common/UnionUtil.h"
 
-#include "client/ui/common/panels.h"
+#include "client/ui/widgets/panels.h"
 #include "client/utils/TextUtil.h"
 
 #include <algorithm>

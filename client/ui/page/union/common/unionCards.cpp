@@ -3,10 +3,10 @@
 #include "client/database/data/player.h"
 #include "client/language/getString.h"
 #include "client/server/data/UnionConstant.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/core/DialogController.h"
 #include "client/ui/page/union/common/UnionUtil.h"
 #include "client/ui/page/union/common/unionParts.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/widgets/commonButtons.h"
 
 namespace {
 

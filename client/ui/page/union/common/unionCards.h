@@ -1,8 +1,8 @@
 // One union as others see it: its card in a list, its detail, and the dialog that shows the detail.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
 #include "client/ui/page/union/common/UnionData.h"
+#include "client/ui/shell/viewBases.h"
 
 class UnionContainer final : public SpriteWrapper {
 public:

@@ -2,9 +2,9 @@
 
 #include "client/language/getString.h"
 #include "client/server/api/session/GetMyPageDataAPI.h"
-#include "client/ui/common/CommonPopupDialog.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
+#include "client/ui/shell/CommonPopupDialog.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/PageController.h"
 
 void openUnionHome() {
     PageController::addPage("UnionJoinedTopPage");

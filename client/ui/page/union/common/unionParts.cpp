@@ -2,11 +2,11 @@
 
 #include "client/database/data/units.h"
 #include "client/language/getString.h"
-#include "client/ui/common/VerticalScrollView.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/unit/UnitIcon.h"
-#include "client/ui/common/unit/detail/UnitDetailDialog.h"
 #include "client/ui/page/union/common/UnionUtil.h"
+#include "client/ui/units/UnitIcon.h"
+#include "client/ui/units/detail/UnitDetailDialog.h"
+#include "client/ui/widgets/VerticalScrollView.h"
+#include "client/ui/widgets/commonButtons.h"
 
 using stage::HAlign;
 using stage::Rect;

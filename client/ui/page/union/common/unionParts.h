@@ -1,8 +1,8 @@
 // The small parts that the union's pages are put together from.
 #pragma once
 
-#include "client/ui/common/panels.h"
-#include "client/ui/core/buttons.h"
+#include "client/ui/widgets/buttons.h"
+#include "client/ui/widgets/panels.h"
 
 class VerticalScrollView;
 struct TUserUnitModelData;

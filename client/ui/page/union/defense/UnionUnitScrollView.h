@@ -2,7 +2,7 @@
 #pragma once
 
 #include "client/server/data/UnionDefenseDeckData.h"
-#include "client/ui/common/unit/list/UnitScrollView.h"
+#include "client/ui/units/list/UnitScrollView.h"
 
 class UnionUnitScrollView final : public UnitScrollView {
 public:

@@ -2,9 +2,9 @@
 
 #include "client/language/getString.h"
 #include "client/server/api/union/defense.h"
-#include "client/ui/common/unit/detail/UnitDetailDialog.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/union/defense/UnionUnitScrollView.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/units/detail/UnitDetailDialog.h"
 
 using stage::Value;
 

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "client/server/data/UnionDefenseDeckData.h"
-#include "client/ui/common/unit/UnitComparisonPageBase.h"
-#include "client/ui/common/unit/list/UnitListPageBase.h"
+#include "client/ui/units/UnitComparisonPageBase.h"
+#include "client/ui/units/list/UnitListPageBase.h"
 
 class UnionDefenseUnitSelectPage final : public UnitListPageBase {
 public:

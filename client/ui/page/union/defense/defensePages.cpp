@@ -3,10 +3,10 @@
 #include "client/language/getString.h"
 #include "client/server/api/union/defense.h"
 #include "client/server/data/UnionStatusData.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/union/defense/defenseChoice.h"
 #include "client/ui/page/union/defense/defensePanels.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/widgets/commonButtons.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // The union's defense: what the player lends to it, the party that guards the union, and the master's editor.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class UnionDefenseDeckPanel;
 

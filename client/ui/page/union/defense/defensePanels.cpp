@@ -2,15 +2,15 @@
 
 #include "client/database/model/player.h"
 #include "client/language/getString.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/common/lines.h"
-#include "client/ui/common/unit/UnitIcon.h"
-#include "client/ui/common/unit/detail/UnitDetailDialog.h"
-#include "client/ui/common/unit/parameterPanels.h"
-#include "client/ui/common/unit/unitSkills.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/union/common/unionParts.h"
 #include "client/ui/page/union/defense/defenseChoice.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/units/UnitIcon.h"
+#include "client/ui/units/detail/UnitDetailDialog.h"
+#include "client/ui/units/parameterPanels.h"
+#include "client/ui/units/unitSkills.h"
+#include "client/ui/widgets/commonButtons.h"
+#include "client/ui/widgets/lines.h"
 
 using stage::Point;
 using Unit = UnionDefenseDeckData::Unit;

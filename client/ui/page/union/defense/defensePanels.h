@@ -2,7 +2,7 @@
 #pragma once
 
 #include "client/server/data/UnionDefenseDeckData.h"
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 // One unit that the player has dispatched, or the empty place. A tap on its icon or its button arrives here.
 class UnionDefenseUnitStatusPanel final : public SpriteWrapper {

@@ -5,15 +5,15 @@
 #include "client/server/api/union/unions.h"
 #include "client/server/data/UnionConstant.h"
 #include "client/server/data/UnionStatusData.h"
-#include "client/ui/common/CommonPopupDialog.h"
-#include "client/ui/common/VerticalScrollView.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/union/common/UnionUtil.h"
 #include "client/ui/page/union/common/unionCards.h"
 #include "client/ui/page/union/common/unionFlows.h"
 #include "client/ui/page/union/common/unionParts.h"
-#include "client/ui/utils/HTMLTextField.h"
+#include "client/ui/shell/CommonPopupDialog.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/widgets/HTMLTextField.h"
+#include "client/ui/widgets/VerticalScrollView.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // The cards of unions, and all that follows from their buttons: the question, the request, and the next page.
 #pragma once
 
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 struct UnionData;
 

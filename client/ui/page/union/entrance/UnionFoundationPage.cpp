@@ -2,13 +2,13 @@
 
 #include "client/language/getString.h"
 #include "client/server/api/union/unions.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/InputTextManager.h"
 #include "client/ui/page/union/common/UnionUserInputForm.h"
 #include "client/ui/page/union/common/UnionUtil.h"
 #include "client/ui/page/union/common/unionFlows.h"
 #include "client/ui/page/union/common/unionParts.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/InputTextManager.h"
+#include "client/ui/widgets/commonButtons.h"
 
 void UnionFoundationPage::createContents() {
     constexpr auto RISE = UIAnimationData::ANIMATION_TYPE_SLIDE_IN_BOTTOM;

@@ -1,7 +1,7 @@
 // Founds a union: the form, and the dialog that shows what was entered and sends it.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class InputTextDisplayArea;
 class UnionUserInputForm;

@@ -2,9 +2,6 @@
 
 #include "client/language/getString.h"
 #include "client/server/api/union/unions.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/union/common/SelectPanel.h"
 #include "client/ui/page/union/common/UnionCommonErrorPage.h"
 #include "client/ui/page/union/common/UnionUserInputForm.h"
@@ -12,6 +9,9 @@
 #include "client/ui/page/union/common/unionFlows.h"
 #include "client/ui/page/union/common/unionParts.h"
 #include "client/ui/page/union/entrance/UnionApplyJoinList.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/widgets/commonButtons.h"
 
 using stage::Value;
 

@@ -1,8 +1,8 @@
 // The two ways to a list of unions: searching for them, and waiting for their invitations.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
 #include "client/ui/page/union/common/UnionData.h"
+#include "client/ui/shell/viewBases.h"
 
 class UnionSearchPage final : public PageBase {
 public:

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "client/database/data/friends.h"
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 #include "stage/data/Value.h"
 
 class SelectPanel;

@@ -3,9 +3,9 @@
 #include "client/language/getString.h"
 #include "client/server/data/UnionConstant.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/commonButtons.h"
 #include "client/ui/page/union/common/UnionUtil.h"
 #include "client/ui/page/union/common/unionParts.h"
+#include "client/ui/widgets/commonButtons.h"
 #include "client/utils/DateUtil.h"
 
 namespace {

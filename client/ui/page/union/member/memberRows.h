@@ -3,7 +3,7 @@
 #pragma once
 
 #include "client/database/data/friends.h"
-#include "client/ui/core/wrappers.h"
+#include "client/ui/widgets/wrappers.h"
 
 class UserInfoDisplayContainer : public SpriteWrapper {
 public:

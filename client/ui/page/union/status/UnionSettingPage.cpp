@@ -2,12 +2,12 @@
 
 #include "client/language/getString.h"
 #include "client/server/api/union/unions.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/InputTextManager.h"
 #include "client/ui/page/union/common/UnionUserInputForm.h"
 #include "client/ui/page/union/common/UnionUtil.h"
 #include "client/ui/page/union/common/unionFlows.h"
 #include "client/ui/page/union/common/unionParts.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/InputTextManager.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 // The master changes the union's name, policy, joining limit, introduction and strategy.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
 #include "client/ui/page/union/common/UnionData.h"
+#include "client/ui/shell/viewBases.h"
 
 class InputTextDisplayArea;
 class UnionUserInputForm;

@@ -3,11 +3,11 @@
 #include "client/language/getString.h"
 #include "client/server/api/union/unions.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/union/common/unionCards.h"
 #include "client/ui/page/union/common/unionParts.h"
 #include "client/ui/page/union/member/memberPages.h"
 #include "client/ui/page/union/status/UnionSettingPage.h"
+#include "client/ui/shell/PageController.h"
 
 void UnionStatusPage::createContents() {
     constexpr double LEFT = 480 - UnionDetail::WIDTH / 2, TOP = 138;

@@ -1,8 +1,8 @@
 // The player's own union with its strategy, and for the master the ways to hand it over and to change it.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
 #include "client/ui/page/union/common/UnionData.h"
+#include "client/ui/shell/viewBases.h"
 
 class UnionStatusPage final : public PageBase {
 public:

@@ -8,9 +8,6 @@
 #include "client/server/api/union/unions.h"
 #include "client/server/data/UnionStatusData.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/VerticalScrollView.h"
-#include "client/ui/core/DialogController.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/union/battle/TacticalSituationPanel.h"
 #include "client/ui/page/union/battle/UnionTimeDialog.h"
 #include "client/ui/page/union/battle/boardParts.h"
@@ -20,6 +17,9 @@
 #include "client/ui/page/union/common/unionParts.h"
 #include "client/ui/page/union/member/memberPages.h"
 #include "client/ui/page/union/status/UnionStatusPage.h"
+#include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/widgets/VerticalScrollView.h"
 
 using stage::Value;
 

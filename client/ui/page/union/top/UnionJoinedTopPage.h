@@ -3,7 +3,7 @@
 #pragma once
 
 #include "client/base/ApplicationController.h"
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 #include "client/utils/SimpleTimer.h"
 
 namespace stage {

@@ -5,16 +5,16 @@
 #include "client/language/getString.h"
 #include "client/server/api/union/unions.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/common/HorizontalSlideView.h"
-#include "client/ui/common/VerticalScrollView.h"
-#include "client/ui/common/commonButtons.h"
-#include "client/ui/core/PageController.h"
 #include "client/ui/page/union/common/UnionCommonErrorPage.h"
 #include "client/ui/page/union/common/UnionTutorial.h"
 #include "client/ui/page/union/common/unionFlows.h"
 #include "client/ui/page/union/common/unionParts.h"
 #include "client/ui/page/union/entrance/UnionFoundationPage.h"
 #include "client/ui/page/union/entrance/searchPages.h"
+#include "client/ui/shell/PageController.h"
+#include "client/ui/widgets/HorizontalSlideView.h"
+#include "client/ui/widgets/VerticalScrollView.h"
+#include "client/ui/widgets/commonButtons.h"
 
 namespace {
 

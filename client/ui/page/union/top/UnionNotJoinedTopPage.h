@@ -2,7 +2,7 @@
 // through them.
 #pragma once
 
-#include "client/ui/core/viewBases.h"
+#include "client/ui/shell/viewBases.h"
 
 class UnionTutorial;
 struct UnionMenuEntry;

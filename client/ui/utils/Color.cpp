@@ -1,7 +1,0 @@
-#include "client/ui/utils/Color.h"
-
-#include <fmt/format.h>
-
-std::string Color::toCSSStyleString(int color) {
-    return fmt::format("#{:06x}", color);
-}
