@@ -8,13 +8,15 @@
 #include "client/ui/widgets/VantorCommonAssetManager.h"
 
 void startUp() {
+    // There are no dialogs yet to ask with.
+    const auto offerRetry = [](const GameError& error, std::function<void()> retry) {
+        MainSprite::instance().offerRetry(error, std::move(retry));
+    };
     LoadingView::instance().show();
     LocaleManager::instance().load(
-        [] {
+        [offerRetry] {
             PageController::reset("SplashPage");
-            VantorCommonAssetManager::instance().load([] { MainGpuSprite::instance()->startFrames(); });
+            VantorCommonAssetManager::instance().load([] { MainGpuSprite::instance()->startFrames(); }, offerRetry);
         },
-        [](const GameError& error, std::function<void()> retry) {
-            MainSprite::instance().offerRetry(error, std::move(retry));
-        });
+        offerRetry);
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "client/battleSystem/layers/BattlePageLayer.h"
+#include "client/ui/shell/layers.h"
 
 #include <array>
 #include <optional>

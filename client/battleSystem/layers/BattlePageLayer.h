@@ -1,7 +1,7 @@
 // The layers of the battle's stage.
 #pragma once
 
-#include "client/ui/widgets/wrappers.h"
+#include "client/ui/shell/layers.h"
 
 // One that may show an endless strip of one picture, and follows the scene's moves as far as its parallax says.
 class BattlePageLayer : public SpriteWrapper {

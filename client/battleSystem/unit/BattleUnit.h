@@ -3,6 +3,7 @@
 #pragma once
 
 #include "client/battleSystem/rules/BattleWatcher.h"
+#include "client/ui/shell/layers.h"
 #include "client/ui/widgets/SkeletalAnimation.h"
 
 #include <map>

@@ -4,6 +4,7 @@
 //     DialogController::addDialog<CommonAlertDialog>({.title = …, .body = …});
 #pragma once
 
+#include "client/ui/shell/layers.h"
 #include "client/ui/shell/stackEntries.h"
 #include "client/ui/shell/viewBases.h"
 

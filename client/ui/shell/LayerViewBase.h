@@ -13,6 +13,7 @@
 #pragma once
 
 #include "client/ui/shell/UIContainerBase.h"
+#include "client/ui/shell/layers.h"
 
 class HiddenBars;
 class LockedBars;

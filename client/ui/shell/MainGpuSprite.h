@@ -2,7 +2,7 @@
 // figures and the server's clock.
 #pragma once
 
-#include "client/ui/widgets/wrappers.h"
+#include "client/ui/shell/layers.h"
 
 class MainGpuSprite final : public SpriteWrapper, public ILayeredContainer {
 public:

@@ -8,9 +8,9 @@
 #include <string_view>
 
 template <class View>
-concept KeepsParameter = std::is_constructible_v < View,
-        const std::shared_ptr<typename View::Parameter>
-& > ;
+concept KeepsParameter = requires(const std::shared_ptr<typename View::Parameter>& parameter) {
+    View(parameter);
+};
 
 // Its constructor takes the shared parameters, or there are none.
 template <class View>

@@ -3,7 +3,6 @@
 #include "client/base/ViewPort.h"
 #include "client/error/ErrorLogger.h"
 #include "client/filesystem/SkeletalAssetManager.h"
-#include "client/ui/shell/MainSprite.h"
 #include "client/ui/widgets/SkeletalAnimation.h"
 #include "stage/data/DataError.h"
 
@@ -54,14 +53,14 @@ VantorCommonAssetManager::VantorCommonAssetManager()
 
 VantorCommonAssetManager::~VantorCommonAssetManager() = default;
 
-void VantorCommonAssetManager::load(std::function<void()> loadCompleteCallback) {
+void VantorCommonAssetManager::load(std::function<void()> loadCompleteCallback, RetryQuestion question) {
     purge();
-    on<DownloadError>([this](const DownloadError& event) {
+    on<DownloadError>([this, question](const DownloadError& event) {
         ErrorLogger::logError(event.error);
-        MainSprite::instance().offerRetry(event.error, [this] { retryCurrentDownload(); });
+        question(event.error, [this] { retryCurrentDownload(); });
     });
-    _itemAnimationAssetManager = stage::make<SkeletalAssetManager>([this](const GameError& error) {
-        MainSprite::instance().offerRetry(error, [this] { _itemAnimationAssetManager->retryCurrentDownload(); });
+    _itemAnimationAssetManager = stage::make<SkeletalAssetManager>([this, question](const GameError& error) {
+        question(error, [this] { _itemAnimationAssetManager->retryCurrentDownload(); });
     });
     for (const char* const pack : PACKS) _itemAnimationAssetManager->enqueue(ResourceType::ITEM, pack);
     _itemAnimationAssetManager->loadQueue([this, loaded = std::move(loadCompleteCallback)](double progress) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "client/base/Run.h"
+#include "client/filesystem/RetryQuestion.h"
 #include "client/filesystem/VantorAssetManager.h"
 
 #include <cmath>
@@ -16,7 +17,7 @@ public:
     ~VantorCommonAssetManager() override;
 
     // Anew after a start that has failed halfway.
-    void load(std::function<void()> loadCompleteCallback);
+    void load(std::function<void()> loadCompleteCallback, RetryQuestion question);
     [[nodiscard]] bool isInitLoaded() const { return _isInitLoaded; }
 
     // A plain rectangle, as large as the visible stage unless told otherwise. With its defaults it dims what lies

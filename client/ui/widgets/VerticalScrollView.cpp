@@ -51,12 +51,12 @@ void VerticalScrollView::showAtFirst(stage::FrameEvent&) {
 
 void VerticalScrollView::startDisplayAnimation(Callback callback) {
     off(this, &VerticalScrollView::showAtFirst);
-    UIContainerBase::startDisplayAnimation(std::move(callback));
+    AnimatedContainer::startDisplayAnimation(std::move(callback));
 }
 
 void VerticalScrollView::startHideAnimation(Callback callback) {
     off(this, &VerticalScrollView::showAtFirst);
-    UIContainerBase::startHideAnimation(std::move(callback));
+    AnimatedContainer::startHideAnimation(std::move(callback));
 }
 
 int VerticalScrollView::numContents() const {
@@ -156,11 +156,11 @@ void VerticalScrollView::enterFrameHandler(stage::FrameEvent&) {
 
 void VerticalScrollView::completeAnimationHandler() {
     updateContentsBounds();
-    UIContainerBase::completeAnimationHandler();
+    AnimatedContainer::completeAnimationHandler();
 }
 
 void VerticalScrollView::dispose() {
     _container.reset();
     _verticalScrollBar.reset();
-    UIContainerBase::dispose();
+    AnimatedContainer::dispose();
 }

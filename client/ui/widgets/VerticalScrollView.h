@@ -7,7 +7,7 @@
 // The caller positions the rows. Those that take taps are buttons, or stand in a CustomVerticalScrollView.
 #pragma once
 
-#include "client/ui/shell/UIContainerBase.h"
+#include "client/ui/widgets/AnimatedContainer.h"
 
 class Scale3Image;
 
@@ -21,7 +21,7 @@ private:
     std::shared_ptr<Scale3Image> _slider;
 };
 
-class VerticalScrollView : public UIContainerBase {
+class VerticalScrollView : public AnimatedContainer {
 public:
     VerticalScrollView(double clipWidth, double clipHeight);
 

@@ -63,37 +63,3 @@ public:
         setTouchable(false);
     }
 };
-
-// The layers of the root and of the battle stages, lowest first.
-struct DisplayPriorityKey final {
-    static constexpr int BOTTOM = 0;
-    static constexpr int BOTTOM_FRONT = 5;
-    static constexpr int VERY_LOW = 10;
-    static constexpr int LOW = 20;
-    static constexpr int MEDIUM_LOW = 30;
-    static constexpr int MEDIUM = 40;
-    static constexpr int MEDIUM_HIGH = 50;
-    static constexpr int HIGH = 60;
-    static constexpr int VERY_HIGH = 70;
-    static constexpr int TOP = 999;
-    DisplayPriorityKey() = delete;
-};
-
-// A container split into fixed layers; a higher priority draws above every lower one.
-class ILayeredContainer {
-public:
-    virtual ~ILayeredContainer() = default;
-    [[nodiscard]] const std::vector<int>& priorityKeys() const { return _priorityKeys; }
-    [[nodiscard]] const std::vector<std::shared_ptr<SpriteWrapper>>& layers() const { return _layers; }
-    [[nodiscard]] SpriteWrapper& getLayerByPriority(int priority) const; // throws when it has none of that priority
-    template <class Child> std::shared_ptr<Child> addChildAtByPriority(std::shared_ptr<Child> child, int priority) {
-        return getLayerByPriority(priority).addChild(std::move(child));
-    }
-
-protected:
-    void createLayers(stage::Container& container, std::vector<int> priorityKeys);
-
-private:
-    std::vector<int> _priorityKeys;
-    std::vector<std::shared_ptr<SpriteWrapper>> _layers;
-};

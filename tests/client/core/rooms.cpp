@@ -15,7 +15,9 @@ const std::vector<std::vector<std::string>> FLOORS = {
     {"ui/page"},
     {"battleSystem"}, // its picture
     {"ui/scenario"},
-    {"ui/units", "ui/shell", "ui/widgets"},
+    {"ui/units"},
+    {"ui/shell"},
+    {"ui/widgets"},
     {"payment"},
     {"server/api"},
     {"server/core", "server/data"},
