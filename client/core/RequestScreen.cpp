@@ -117,9 +117,12 @@ void RequestScreen::showError(const std::string& body, const ErrorPopup& popup) 
 // that fail together share one. A poller's also waits for a change of pages, which may be the poller's end.
 void RequestScreen::askForRetry(Call retry, bool locksBars, const std::optional<stage::Life>& asker) {
     if (asker && asker->over()) return;
-    if (DialogController::isExecuting() || (asker && PageController::isExecuting()) ||
-        (runState<Line>().isAwaited && ConnectingView::instance().isShowing())) {
-        DelayFrameUtil::call(1, [=] { askForRetry(retry, locksBars, asker); });
+    const auto mayAsk = [isPoll = asker.has_value()] {
+        return !DialogController::isExecuting() && !(isPoll && PageController::isExecuting()) &&
+               !(runState<Line>().isAwaited && ConnectingView::instance().isShowing());
+    };
+    if (!mayAsk()) {
+        DelayFrameUtil::callWhen(mayAsk, [=] { askForRetry(retry, locksBars, asker); });
         return;
     }
     const std::shared_ptr<Question> question = openQuestion();
@@ -136,16 +139,18 @@ void RequestScreen::closeDialog(int count) {
 }
 
 void RequestScreen::openTitle() {
-    PageController::afterChange([] { PageController::addPage("TitlePage", false); });
+    PageController::afterChange([] { PageController::openAlone("TitlePage"); });
 }
 
 void RequestScreen::closePage() {
     PageController::closePage();
 }
 
-void RequestScreen::openMaintenance(const std::string& title, const std::string& body, bool stackFlag) {
-    PageController::afterChange(
-        [=] { PageController::addPage<MaintenancePage>({.title = title, .body = body}, stackFlag); });
+void RequestScreen::openMaintenance(const std::string& title, const std::string& body, Pages pages) {
+    PageController::afterChange([=, page = MaintenancePage::Parameter{.title = title, .body = body}] {
+        pages == Pages::Keep ? PageController::addPage<MaintenancePage>(page)
+                             : PageController::openAlone<MaintenancePage>(page);
+    });
 }
 
 bool RequestScreen::isPageChanging() {

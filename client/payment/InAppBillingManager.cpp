@@ -107,8 +107,7 @@ void InAppBillingManager::goOn() {
             post(receipt, turn, [this, receipt](const Value& answer) { answerHandler(receipt, answer); });
         }
     }
-    DelayFrameUtil::call(
-        1, [this] { goOn(); }, _purchase->life());
+    DelayFrameUtil::callWhen([this] { return _turn.expired(); }, [this] { goOn(); }, _purchase->life());
 }
 
 void InAppBillingManager::post(const Receipt& receipt, const Turn& turn, Answered answered) {

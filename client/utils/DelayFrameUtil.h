@@ -1,4 +1,4 @@
-// Calls once, a number of frames later; 0 and 1 both mean the next one.
+// Calls once in a later frame.
 #pragma once
 
 #include "stage/base/Disposable.h"
@@ -7,7 +7,9 @@
 
 class DelayFrameUtil final {
 public:
-    // With an owner, only while that lives.
+    // So many frames later; 0 and 1 both mean the next one. With an owner, both only while that lives.
     static void call(int delayFrame, std::function<void()> callback, const stage::Life& owner = {});
+    // In the first frame, from the next one on, in which it is time.
+    static void callWhen(std::function<bool()> isTime, std::function<void()> callback, const stage::Life& owner = {});
     DelayFrameUtil() = delete;
 };

@@ -20,13 +20,20 @@ private:
     static inline int _running = 0; // deliveries under way; only tests that call by hand nest them
 };
 
+// The deleter of all that lives on the stage. A container refuses a child without it: its memory would go in the middle
+// of its own handler.
+struct Retire final {
+    template <class T> void operator()(T* gone) const {
+        Retired::keep(gone, [](void* it) { delete static_cast<T*>(it); });
+    }
+};
+
 // Takes over what was made with new; for classes whose constructor is private.
 template <class T> [[nodiscard]] std::shared_ptr<T> own(T* object) {
-    return std::shared_ptr<T>(object,
-                              [](T* gone) { Retired::keep(gone, [](void* it) { delete static_cast<T*>(it); }); });
+    return std::shared_ptr<T>(object, Retire());
 }
 
-// Makes what lives on the stage. Never use std::make_shared for it: the memory would go in the middle of its handler.
+// Makes what lives on the stage.
 template <class T, class... Args> [[nodiscard]] std::shared_ptr<T> make(Args&&... args) {
     return own(new T(std::forward<Args>(args)...));
 }

@@ -1,6 +1,7 @@
 #include "stage/display/Container.h"
 
 #include "stage/base/FirstError.h"
+#include "stage/base/Retired.h"
 #include "stage/render/Painter.h"
 
 #include <algorithm>
@@ -14,6 +15,8 @@ Container::~Container() {
 
 void Container::insert(const std::shared_ptr<DisplayObject>& child, std::size_t index) {
     if (!child) throw std::invalid_argument("there is no child to add");
+    if (!std::get_deleter<Retire>(child))
+        throw std::invalid_argument("what lives on the stage is made by stage::make, not by std::make_shared");
     if (isWithin(*child)) throw std::invalid_argument("an object cannot be added to itself or to what it holds");
     if (child->_parent == this) {
         setChildIndex(*child, index);

@@ -57,7 +57,7 @@ inline Caster casterOf(int skillId) {
 // As the party dialogs do.
 template <class Page = BattlePage> void open(const std::shared_ptr<QuestData>& quest, std::uint64_t seed = 1) {
     TUserQuestResumeDataModel::save(writeQuest(*quest));
-    PageController::addPage<Page>({.start = {quest}, .seed = seed}, false);
+    PageController::openAlone<Page>({.start = {quest}, .seed = seed});
 }
 
 inline BattleContext* onScreen() {

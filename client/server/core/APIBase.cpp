@@ -74,11 +74,6 @@ std::string fieldText(const Value& value) {
     return text;
 }
 
-// Looks once a frame, beginning with the next. Requests end by being let go of, where nothing may be called.
-void pollUntil(const std::function<bool()>& isTime, const std::function<void()>& call) {
-    DelayFrameUtil::call(1, [=] { isTime() ? call() : pollUntil(isTime, call); });
-}
-
 std::string textOr(const std::string& text, std::string_view key) {
     return text.empty() ? getString(key) : text;
 }
@@ -109,7 +104,7 @@ APIBase::APIBase(Request request) : _request(std::move(request)) {}
 APIBase::~APIBase() = default;
 
 void APIBase::whenFree(const std::string& file, std::function<void()> call) {
-    pollUntil([file] { return !isUnderWay(file); }, call);
+    DelayFrameUtil::callWhen([file] { return !isUnderWay(file); }, call);
 }
 
 void APIBase::dropWaiting() {
@@ -133,19 +128,22 @@ bool APIBase::send() {
     } else if (!goOut()) {
         return false;
     }
-    if (_request.endCallback) pollUntil([self = weak_from_this()] { return self.expired(); }, _request.endCallback);
+    // It ends by being let go of, where nothing may be called.
+    if (_request.endCallback)
+        DelayFrameUtil::callWhen([self = weak_from_this()] { return self.expired(); }, _request.endCallback);
     return true;
 }
 
 // Not during a change of pages: that may be the way to the title, where those that wait are dropped.
 void APIBase::sendNextInTurn() {
-    pollUntil([] { return state().waiting.empty() || (state().turn.expired() && !RequestScreen::isPageChanging()); },
-              [] {
-                  if (state().waiting.empty()) return;
-                  const std::shared_ptr<APIBase> next = std::move(state().waiting.front());
-                  state().waiting.pop_front();
-                  next->goOut();
-              });
+    DelayFrameUtil::callWhen(
+        [] { return state().waiting.empty() || (state().turn.expired() && !RequestScreen::isPageChanging()); },
+        [] {
+            if (state().waiting.empty()) return;
+            const std::shared_ptr<APIBase> next = std::move(state().waiting.front());
+            state().waiting.pop_front();
+            next->goOut();
+        });
 }
 
 bool APIBase::goOut() {
@@ -155,12 +153,17 @@ bool APIBase::goOut() {
     return true;
 }
 
-void APIBase::retry() {
-    if (!_hasFailed || isOfEarlierSession()) return;
+bool APIBase::mustWait() const {
     const bool isKindTaken = !_request.mayOverlap && !_posting && isUnderWay(_request.file);
     const bool isTurnTaken = takesTurns() && !state().turn.expired() && state().turn.lock().get() != this;
-    if (isKindTaken || isTurnTaken) {
-        DelayFrameUtil::call(1, [self = shared_from_this()] { self->retry(); });
+    return isKindTaken || isTurnTaken;
+}
+
+void APIBase::retry() {
+    if (!_hasFailed || isOfEarlierSession()) return;
+    if (mustWait()) {
+        DelayFrameUtil::callWhen([self = shared_from_this()] { return !self->mustWait(); },
+                                 [self = shared_from_this()] { self->retry(); });
         return;
     }
     _hasFailed = _awaitsResend = false;
@@ -306,13 +309,13 @@ bool APIBase::showErrorPopup(RequestScreen::ErrorPopup popup) {
     return true;
 }
 
-bool APIBase::showMaintenance(const char* defaultTitleKey, bool stackFlag) {
+bool APIBase::showMaintenance(const char* defaultTitleKey, RequestScreen::Pages pages) {
     dropWaiting();
     RequestScreen::openMaintenance(textOr(data()["title"].toText(), defaultTitleKey),
                                    textOr(data()["message"].toText(),
                                           "現在、メンテナンス中です。 ご迷惑をお掛けし、大変申し訳ありません。 "
                                           "サービス再開までもうしばらくお待ちください。"),
-                                   stackFlag);
+                                   pages);
     return true;
 }
 
@@ -329,10 +332,10 @@ void APIBase::showRetryDialog(bool locksBars) {
     const bool isPoll = _request.isAsync && !takesTurns();
     // The request behind a data update is still awaited, and its answer must not find a poll's question on top.
     if (isPoll && !_request.bringsData && isUpdatingData()) {
-        pollUntil([] { return !isUpdatingData(); },
-                  [self = shared_from_this(), locksBars, drops = state().drops] {
-                      if (drops == state().drops) self->showRetryDialog(locksBars);
-                  });
+        DelayFrameUtil::callWhen([] { return !isUpdatingData(); },
+                                 [self = shared_from_this(), locksBars, drops = state().drops] {
+                                     if (drops == state().drops) self->showRetryDialog(locksBars);
+                                 });
         return;
     }
     const auto retryOnce = [self = shared_from_this(), isSpent = std::make_shared<bool>(false)] {
@@ -341,10 +344,11 @@ void APIBase::showRetryDialog(bool locksBars) {
     const auto question = std::make_shared<const char>(); // lives as long as the dialog, also beneath others
     RequestScreen::askForRetry([retryOnce, question] { retryOnce(); }, locksBars, _request.asker);
     if (isPoll) return;
-    pollUntil([asked = std::weak_ptr(question)] { return asked.expired() && !RequestScreen::isPageChanging(); },
-              [retryOnce, drops = state().drops] {
-                  if (drops == state().drops) retryOnce(); // else it was the way to the title
-              });
+    DelayFrameUtil::callWhen(
+        [asked = std::weak_ptr(question)] { return asked.expired() && !RequestScreen::isPageChanging(); },
+        [retryOnce, drops = state().drops] {
+            if (drops == state().drops) retryOnce(); // else it was the way to the title
+        });
 }
 
 // An update request keeps its token and its kind until it is sent again: a second one would pay twice. One that nobody

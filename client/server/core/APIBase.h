@@ -111,7 +111,8 @@ protected:
     bool showMessage(std::function<void()> confirmed = nullptr, bool aboveAll = false);
     // The common ways out, for an endpoint that wants them a little different.
     bool showErrorPopup(RequestScreen::ErrorPopup popup = {});
-    bool showMaintenance(const char* defaultTitleKey = "メンテナンス", bool stackFlag = false);
+    bool showMaintenance(const char* defaultTitleKey = "メンテナンス",
+                         RequestScreen::Pages pages = RequestScreen::Pages::Close);
     bool showBadVersion(bool aboveAll = true);
     // For what is refused because the data here is old: renews that and tries again. False when it has not helped.
     bool updateAndRetry();
@@ -134,6 +135,7 @@ private:
 
     static void sendNextInTurn();
     bool goOut();
+    [[nodiscard]] bool mustWait() const; // for another of its kind, or for its turn
     void markUnderWay();
     void begin();
     void post();

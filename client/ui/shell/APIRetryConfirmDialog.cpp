@@ -14,7 +14,7 @@ APIRetryConfirmDialog::APIRetryConfirmDialog(const std::shared_ptr<Parameter>& p
                   if (index <= 0) {
                       parameter->retry();
                   } else {
-                      PageController::afterChange([] { PageController::addPage("TitlePage", false); });
+                      PageController::afterChange([] { PageController::openAlone("TitlePage"); });
                   }
               },
       }) {}

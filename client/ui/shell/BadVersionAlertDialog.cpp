@@ -30,7 +30,7 @@ void BadVersionAlertDialog::createContents() {
     banner->setPosition((656 - banner->width()) / 2, 297);
     banner->on<stage::Triggered>([] {
         stage::System::openLink(CommonConstant::storeURL());
-        PageController::addPage("TitlePage", false);
+        PageController::openAlone("TitlePage");
     });
 }
 

@@ -18,17 +18,6 @@ void retryAll() {
         stage::Stage::instance().later(std::move(retry)); // each in its own delivery: one may fail at once
 }
 
-// Another dialog or a page may sweep the question away unanswered. The downloads then try again by themselves.
-void watchQuestion() {
-    const Waiting& waiting = runState<Waiting>();
-    if (waiting.downloads.empty()) return;
-    if (waiting.question.expired()) {
-        retryAll();
-    } else {
-        DelayFrameUtil::call(1, watchQuestion);
-    }
-}
-
 } // namespace
 
 CommonDownloadErrorDialog::CommonDownloadErrorDialog(const std::shared_ptr<Parameter>& parameter)
@@ -45,7 +34,8 @@ void CommonDownloadErrorDialog::ask(const GameError& error, std::function<void()
     if (!waiting.question.expired()) return;
     const auto question = std::make_shared<const bool>();
     waiting.question = question;
-    DelayFrameUtil::call(1, watchQuestion);
+    // Another dialog or a page may sweep the question away unanswered. The downloads then try again by themselves.
+    DelayFrameUtil::callWhen([] { return runState<Waiting>().question.expired(); }, retryAll);
     DialogController::addDialog<CommonDownloadErrorDialog>(
         {.error = error,
          .callback =

@@ -39,10 +39,6 @@ State& state() {
 // An error that nobody saw would leave the player before a locked screen.
 void showWaitingError() {
     if (state().errors.empty()) return;
-    if (state().executing) {
-        DelayFrameUtil::call(1, showWaitingError);
-        return;
-    }
     auto [entry, options] = std::move(state().errors.front());
     state().errors.pop_front();
     DialogController::addDialog(std::move(entry), options);
@@ -93,7 +89,7 @@ bool DialogController::isExecuting() {
 
 void DialogController::afterChange(std::function<void()> call) {
     if (isExecuting()) {
-        DelayFrameUtil::call(1, [call] { afterChange(call); });
+        DelayFrameUtil::callWhen([] { return !isExecuting(); }, std::move(call));
     } else {
         call();
     }
@@ -104,7 +100,7 @@ void DialogController::addDialog(Entry entry, Options options) {
     if (all.executing) {
         if (options.displayPriority != DisplayPriorityKey::VERY_HIGH) return;
         all.errors.emplace_back(std::move(entry), options);
-        DelayFrameUtil::call(1, showWaitingError);
+        DelayFrameUtil::callWhen([] { return !state().executing; }, showWaitingError);
         return;
     }
     Busy changing(all.executing);

@@ -91,7 +91,7 @@ void Footer::open(int index) {
         }
         if (status == UnionStatusData::STATUS_NOT_JOINED) page = "UnionNotJoinedTopPage";
     }
-    if (!PageController::isCurrent(page) || DialogController::currentDialog()) PageController::addPage(page, false);
+    if (!PageController::isCurrent(page) || DialogController::currentDialog()) PageController::openAlone(page);
 }
 
 void Footer::updateSelection() {

@@ -72,22 +72,23 @@ std::vector<PageController::Entry>& PageController::getStack() {
 
 void PageController::afterChange(std::function<void()> call) {
     if (isExecuting()) {
-        DelayFrameUtil::call(1, [call] { afterChange(call); });
+        DelayFrameUtil::callWhen([] { return !isExecuting(); }, std::move(call));
     } else {
         call();
     }
 }
 
-void PageController::addPage(std::string_view name, bool stackFlag) {
-    addPage(Pages::entry(name), stackFlag);
+void PageController::openAlone(Entry entry) {
+    if (state().executing) return;
+    state().stack.clear();
+    addPage(std::move(entry));
 }
 
-void PageController::addPage(Entry entry, bool stackFlag) {
+void PageController::addPage(Entry entry) {
     if (state().executing) return;
     Busy changing(state().executing);
     LoadingView::instance().show();
     controlUnionChatBar(entry.name);
-    if (!stackFlag) state().stack.clear();
     state().stack.push_back(std::move(entry));
     const std::shared_ptr<PageBase> old = state().current;
     DialogController::closeAll();
@@ -104,7 +105,7 @@ bool PageController::replaceTop(std::size_t count, std::vector<Entry> entries) {
     std::vector<Entry>& stack = state().stack;
     stack.resize(stack.size() - std::min(count, stack.size()));
     stack.insert(stack.end(), entries.begin(), entries.end() - 1);
-    addPage(std::move(entries.back()), true);
+    addPage(std::move(entries.back()));
     return true;
 }
 
@@ -118,11 +119,11 @@ void PageController::closePage(int closeCount) {
     stack.resize(stack.size() - static_cast<std::size_t>(closeCount));
     Entry below = std::move(stack.back());
     stack.pop_back();
-    addPage(std::move(below), true);
+    addPage(std::move(below));
 }
 
 void PageController::displayDefaultPage() {
-    addPage(DEFALUT_PAGE_CLASS, false);
+    openAlone(DEFALUT_PAGE_CLASS);
 }
 
 void PageController::reset(std::string_view name) {
@@ -130,5 +131,5 @@ void PageController::reset(std::string_view name) {
     state().executing = false;
     if (const std::shared_ptr<PageBase> old = std::exchange(state().current, nullptr))
         stage::deliver(stage::Delivery::System, [&] { MainGpuSprite::instance()->removeChild(*old, true); });
-    addPage(name, false);
+    openAlone(name);
 }

@@ -20,13 +20,18 @@ public:
     // Callers may arrange it right before they close or add a page; `entry` and Pages::entry make what they put there.
     [[nodiscard]] static std::vector<Entry>& getStack();
 
-    // Dropped while a change is under way. Without the flag, the stack becomes this one page.
-    template <class Page> static void addPage(typename Page::Parameter parameter = {}, bool stackFlag = true) {
-        addPage(entry<Page>(std::move(parameter)), stackFlag);
+    // Over the pages that are open, or in place of them all. Both are dropped while a change is under way.
+    template <class Page> static void addPage(typename Page::Parameter parameter = {}) {
+        addPage(entry<Page>(std::move(parameter)));
+    }
+    template <class Page> static void openAlone(typename Page::Parameter parameter = {}) {
+        openAlone(entry<Page>(std::move(parameter)));
     }
     // A page that other parts know only by name.
-    static void addPage(std::string_view name, bool stackFlag = true);
-    static void addPage(Entry entry, bool stackFlag);
+    static void addPage(std::string_view name) { addPage(Pages::entry(name)); }
+    static void openAlone(std::string_view name) { openAlone(Pages::entry(name)); }
+    static void addPage(Entry entry);
+    static void openAlone(Entry entry);
     // The top `count` entries give way to this page, or to these with the last one on top. While a change is under way
     // nothing happens, not to the stack either, and the answer is false.
     template <class Page> static bool replaceTop(std::size_t count, typename Page::Parameter parameter = {}) {

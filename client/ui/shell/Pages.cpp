@@ -133,7 +133,10 @@ struct ForThisRun {
 
 const Kind& Pages::kind(std::string_view name) {
     const auto found = std::ranges::find(KINDS, name, &Kind::name);
-    if (found == std::end(KINDS)) throw std::invalid_argument("there is no page called " + std::string(name));
+    if (found == std::end(KINDS)) {
+        throw std::invalid_argument("no page is called " + std::string(name) +
+                                    ": a new one needs a row in client/ui/shell/Pages.cpp");
+    }
     return *found;
 }
 

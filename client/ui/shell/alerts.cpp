@@ -93,7 +93,7 @@ UnitBoxOverAlertDialog::UnitBoxOverAlertDialog()
           .callback =
               [](int index) {
                   constexpr const char* PAGES[] = {"ShopPage", "UnitStrengthenBaseUnitSelectPage", "UnitSellPage"};
-                  PageController::addPage(PAGES[index], false);
+                  PageController::openAlone(PAGES[index]);
               },
       }) {}
 

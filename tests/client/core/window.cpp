@@ -14,7 +14,7 @@ protected:
     }
     void openAPage() {
         hand.until([] { return !PageController::isExecuting(); }, "the end of the change");
-        PageController::addPage("TitlePage", false);
+        PageController::openAlone("TitlePage");
         hand.until([] { return !PageController::isExecuting(); }, "the next page");
     }
     void expectShown(double points, const stage::Rect& pixels) {

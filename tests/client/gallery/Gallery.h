@@ -66,7 +66,7 @@ protected:
             from, to, std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
     }
     void show(GalleryPage::Parameter parameter) {
-        PageController::addPage<GalleryPage>(std::move(parameter), false);
+        PageController::openAlone<GalleryPage>(std::move(parameter));
         hand.frames(60);
         hand.untilIdle(); // the guide has files of her own
         hand.frames(10);

@@ -240,7 +240,7 @@ protected:
 
 TEST_P(Gallery, MenuPage) {
     MainGpuSprite::instance()->addChildAtByPriority(commonImage("tutorialBG"), DisplayPriorityKey::BOTTOM);
-    PageController::addPage<Menu>({}, false);
+    PageController::openAlone<Menu>();
     hand.frames(60);
     picture("menu");
 }

@@ -9,7 +9,7 @@ INSTANTIATE_TEST_SUITE_P(Server, Gallery, testing::Values(960, 1136), testing::P
 TEST_P(Gallery, Maintenance) {
     std::string body = "ただいま、港の灯りを点検しています。\n\n点検の時間：12:00〜15:00\n";
     for (int i = 1; i <= 9; ++i) body += "・新しい物語をお届けします。\n";
-    PageController::addPage<MaintenancePage>({.title = "メンテナンス", .body = body}, false);
+    PageController::openAlone<MaintenancePage>({.title = "メンテナンス", .body = body});
     hand.frames(60);
     hand.untilIdle();
     hand.frames(60);

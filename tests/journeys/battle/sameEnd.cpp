@@ -145,7 +145,7 @@ TEST_P(SameEnd, OnThePageAndInMemory) {
         EXPECT_EQ(seen.wave, expected.wave);
         EXPECT_EQ(seen.friendPosition, expected.friendPosition);
         EXPECT_EQ(seen.nextDraw, expected.nextDraw);
-        PageController::addPage("MyPage", false); // before the banner's end would tell the server
+        PageController::openAlone("MyPage"); // before the banner's end would tell the server
     }
 }
 INSTANTIATE_TEST_SUITE_P(Battle, SameEnd, testing::Combine(testing::ValuesIn(CASES), testing::Bool()),

@@ -194,7 +194,7 @@ TEST_F(Scene, EachMomentHasItsSound) {
     expectNext("questSE_11", [this] { return hand.shows("bossArrivalAnimation_F"); });
     expectMusic(quest->questMasterData->boss_bgm_id);
     expectNext(hero.questUnitData.masterUnitData.mst_unit_file_id + "_9", isAt<ResultAction>);
-    PageController::addPage("MyPage", false); // before the banner's end would tell the server
+    PageController::openAlone("MyPage"); // before the banner's end would tell the server
 }
 
 // A few skills; all of them with SOAK=1. The party's is given by touch, the enemy chooses its own.

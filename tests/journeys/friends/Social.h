@@ -51,7 +51,7 @@ protected:
     }
     void open(std::string_view menu, std::string_view entry = {}) {
         rest();
-        PageController::addPage(menu, false);
+        PageController::openAlone(menu);
         rest();
         if (!entry.empty()) tap(entry);
         rest();

@@ -235,7 +235,7 @@ TEST_F(Strengthening, ManyInARowLeaveNothingBehind) {
     const int base = ofCharisma(HINOKO, 3);
     auto afterTwo = living();
     for (const int id : materials) {
-        PageController::addPage<UnitStrengthenPage>({unit(base), {unit(id)}}, false);
+        PageController::openAlone<UnitStrengthenPage>({unit(base), {unit(id)}});
         tap("合成開始");
         tap("OK");
         onPage();

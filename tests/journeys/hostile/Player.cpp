@@ -81,7 +81,7 @@ Step back() {
 Step open(const char* page) {
     return {page, [page](Player& player) {
                 if (!Footer::instance().isOnStage() || player.isToldOfError()) return false;
-                PageController::addPage(page, false);
+                PageController::openAlone(page);
                 return true;
             }};
 }

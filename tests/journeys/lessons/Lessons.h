@@ -62,8 +62,8 @@ protected:
         reachBattle(battle, attribute);
         pagesAfter = 0;
         world.with([this](auto&) { _heard.clear(); });
-        if (battle == 1) PageController::addPage<TutorialBattle1Page>({.seed = seed}, false);
-        if (battle == 2) PageController::addPage<TutorialBattle2Page>({.seed = seed}, false);
+        if (battle == 1) PageController::openAlone<TutorialBattle1Page>({.seed = seed});
+        if (battle == 2) PageController::openAlone<TutorialBattle2Page>({.seed = seed});
         hand.until([] { return !PageController::isExecuting(); }, "the battle's page");
     }
     void playToTheEnd() {

@@ -463,7 +463,7 @@ TEST_F(RandomPlayer, InTheLessons) {
     const auto visit = [round = 0]() mutable {
         const int number = round++ % 2 + 1;
         reachBattle(number, round % 3 + 1);
-        PageController::addPage(number == 1 ? TutorialBattle1Page::NAME : TutorialBattle2Page::NAME, false);
+        PageController::openAlone(number == 1 ? TutorialBattle1Page::NAME : TutorialBattle2Page::NAME);
     };
     play({.account = "kayoi", .visit = visit, .moves = 100, .minutes = 1});
 }

@@ -72,7 +72,7 @@ TEST_P(QuestScreens, OfTheEvents) {
     goBack();
     rest();
     DateUtil::advanceTime(sample::DAY + 6 * 3600);
-    PageController::addPage("EventQuestMainPage", false);
+    PageController::openAlone("EventQuestMainPage");
     shoot("quest-events-announced");
 }
 

@@ -242,7 +242,7 @@ TEST_F(Road, AnOverfullBoxBarsTheMapUntilUnitsAreSold) {
     tap("はい");
     hand.until([] { return TUserUnitModel::find().size() == 30; }, "the sale");
     rest();
-    PageController::addPage("QuestMapPage", false);
+    PageController::openAlone("QuestMapPage");
     tap("area-5");
     waitFor("quest-51");
     expectSameAsServer();

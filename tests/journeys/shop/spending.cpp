@@ -316,7 +316,7 @@ TEST_F(Spending, APageChangeEndsTheShowAtAnyPoint) {
             hand.frames(1);
             hand.untilIdle();
         }
-        PageController::addPage("GachaPage", false);
+        PageController::openAlone("GachaPage");
         rest();
         EXPECT_FALSE(isShowOpen());
         expectPageBack();
@@ -357,7 +357,7 @@ TEST_F(Spending, DrawsAndVisitsLeaveNothingBehind) {
         tapThrough(1);
         tap("union_exchanger_icon");
         rest();
-        PageController::addPage("GachaPage", false);
+        PageController::openAlone("GachaPage");
         rest();
         EXPECT_TRUE(show.expired() && page.expired());
         EXPECT_EQ(stage.skeletalClock().size(), moving);

@@ -94,6 +94,7 @@ TEST_F(Bounds, ChildrenKeepTheirOrder) {
     EXPECT_EQ(_box->removeChild(*_root), nullptr);
     EXPECT_THROW(_box->addChild(_root), std::invalid_argument);
     EXPECT_THROW(_box->addChild(_box), std::invalid_argument);
+    EXPECT_THROW(_box->addChild(std::make_shared<Container>()), std::invalid_argument) << "would go in its own handler";
     b->on<RemovedFromStage>([&] { _box->addChild(b); }); // wants to stay; whoever takes it has it alone
     _root->addChild(b);
     EXPECT_EQ(_box->childIndex(*b), -1);

@@ -46,7 +46,7 @@ bool UnionActionAPIBase::ngStatusProcess() {
     case StatusCode::INCOMPREHENSIBLE_RESPONSE:
         return showErrorPopup({.aboveAll = false});
     case StatusCode::SERVICE_UNAVAILABLE:
-        return showMaintenance("通信エラー", true);
+        return showMaintenance("通信エラー", RequestScreen::Pages::Keep);
     case StatusCode::BAD_VERSION:
         return showBadVersion(false);
     default:

@@ -81,7 +81,7 @@ void BattlePage::leave(bool isClear) {
     if (_context->battle.quest->isResumeQuest) { // the title has sent the player here before anything was fetched
         send<GetAppDataAPI>(routeAfterAppData);
     } else {
-        PageController::addPage(isClear ? _context->kind.pageAfterClear : _context->kind.pageAfterGiveUp, false);
+        PageController::openAlone(isClear ? _context->kind.pageAfterClear : _context->kind.pageAfterGiveUp);
     }
 }
 

@@ -1,7 +1,7 @@
 // Where quests, event quests and union attacks are fought. It always becomes the whole stack:
 //
 //     TUserQuestResumeDataModel::save(writeQuest(*quest)); // first: the battle changes the quest in place
-//     PageController::addPage<BattlePage>({.start = {quest}}, false);
+//     PageController::openAlone<BattlePage>({.start = {quest}});
 #pragma once
 
 #include "client/battleSystem/rules/Battle.h"

@@ -23,5 +23,5 @@ void DeckEditConfirmPage::decide() {
     if (chosen != 0) std::ranges::replace(positions, chosen, _beforeUserUnitData.user_unit_id);
     positions.at(static_cast<std::size_t>(_parameter->slotIndex)) = chosen;
     send<ChangeDeckAPI>(_parameter->deck.user_deck_id, positions,
-                        whileAlive([](const stage::Value&) { PageController::addPage("DeckEditPage", false); }));
+                        whileAlive([](const stage::Value&) { PageController::openAlone("DeckEditPage"); }));
 }

@@ -60,7 +60,7 @@ void DeckEditPage::editSlot(int deckIndex, int slot) {
 void DeckEditPage::askReset() {
     if (_pager->slideMovingFlag()) return;
     const APIBase::Callback changed =
-        whileAlive([](const stage::Value&) { PageController::addPage<DeckEditPage>({}, false); });
+        whileAlive([](const stage::Value&) { PageController::openAlone<DeckEditPage>(); });
     const auto reset = [deck = *_pager->currentDeck(), changed] {
         if (deck.position_1 != 0) send<ChangeDeckAPI>(deck.user_deck_id, std::array{deck.position_1, 0, 0, 0}, changed);
     };
@@ -73,5 +73,5 @@ void DeckEditPage::askReset() {
 }
 
 void DeckEditPage::touchTitleBarHandler() {
-    PageController::addPage("UnitMenuPage", false);
+    PageController::openAlone("UnitMenuPage");
 }

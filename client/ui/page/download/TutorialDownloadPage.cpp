@@ -6,5 +6,5 @@
 
 void TutorialDownloadPage::completeContentsUpdateCallback() {
     TutorialProgress::record(TutorialConstant::TUTORIAL_TOP_PROLOGUE);
-    PageController::addPage("TutorialTopProloguePage", false);
+    PageController::openAlone("TutorialTopProloguePage");
 }

@@ -29,8 +29,8 @@ void UnitStrengthenBaseUnitSelectPage::createContents() {
 
 void UnitStrengthenBaseUnitSelectPage::touchTitleBarHandler() {
     if (_parameter->base) {
-        PageController::addPage<UnitStrengthenPage>({*_parameter->base, _parameter->materials}, false);
+        PageController::openAlone<UnitStrengthenPage>({*_parameter->base, _parameter->materials});
     } else {
-        PageController::addPage("UnitMenuPage", false);
+        PageController::openAlone("UnitMenuPage");
     }
 }

@@ -57,5 +57,5 @@ void UnitStrengthenMaterialSelectPage::touchTitleBarHandler() {
 }
 
 void UnitStrengthenMaterialSelectPage::handOver(Materials materials) const {
-    PageController::addPage<UnitStrengthenPage>({_parameter->base, std::move(materials)}, false);
+    PageController::openAlone<UnitStrengthenPage>({_parameter->base, std::move(materials)});
 }

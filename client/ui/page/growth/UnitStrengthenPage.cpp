@@ -116,7 +116,7 @@ void UnitStrengthenPage::addSlots() {
             slot->setName("slot-" + std::to_string(i + 1));
         }
         onPress(*put(slot, {FIRST_SLOT.x + SLOT_STEP * i, FIRST_SLOT.y}), [this] {
-            PageController::addPage<UnitStrengthenMaterialSelectPage>({_parameter->base, _parameter->materials}, false);
+            PageController::openAlone<UnitStrengthenMaterialSelectPage>({_parameter->base, _parameter->materials});
         });
     }
 }
@@ -130,11 +130,11 @@ void UnitStrengthenPage::addFigure(const std::string& label, const std::string& 
 }
 
 void UnitStrengthenPage::changeBase() const {
-    PageController::addPage<UnitStrengthenBaseUnitSelectPage>({_parameter->base, _parameter->materials}, false);
+    PageController::openAlone<UnitStrengthenBaseUnitSelectPage>({_parameter->base, _parameter->materials});
 }
 
 void UnitStrengthenPage::touchTitleBarHandler() {
-    PageController::addPage<UnitStrengthenBaseUnitSelectPage>({}, false);
+    PageController::openAlone<UnitStrengthenBaseUnitSelectPage>();
 }
 
 void UnitStrengthenPage::start() {
@@ -155,7 +155,7 @@ void UnitStrengthenPage::afterDialogs(const Callback& call) {
 void UnitStrengthenPage::execute() {
     const auto fused = whileAlive([this](const stage::Value& answer) {
         playFusion(answer, [result = UnitStrengthenResultPage::resultOf(_parameter->base, answer)] {
-            PageController::addPage<UnitStrengthenResultPage>(result, false);
+            PageController::openAlone<UnitStrengthenResultPage>(result);
         });
     });
     const Callback refused = whileAlive([this] { setTouchable(true); });

@@ -72,7 +72,7 @@ void UnitStrengthenResultPage::addButtons() {
     _okButton = put(stage::make<CommonButtonM>(getString("OK")), BUTTON);
     _okButton->setVisible(false);
     _okButton->on<stage::Triggered>(
-        [this] { PageController::addPage<UnitStrengthenPage>({.base = _parameter->after}, false); });
+        [this] { PageController::openAlone<UnitStrengthenPage>({.base = _parameter->after}); });
 }
 
 void UnitStrengthenResultPage::creationCompleteHandler() {

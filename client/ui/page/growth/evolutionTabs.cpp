@@ -145,8 +145,7 @@ void UnitRecipeContentsBase::execute() {
 }
 
 void UnitRecipeContentsBase::present(int newUserUnitId) {
-    const Callback leave =
-        whileHere([] { PageController::addPage<UnitEvolutionAndContractBaseSelectPage>({}, false); });
+    const Callback leave = whileHere([] { PageController::openAlone<UnitEvolutionAndContractBaseSelectPage>(); });
     const Callback showDetails = whileHere([newUserUnitId, leave] {
         const auto unit = TUserUnitModel::findone({{"user_unit_id", newUserUnitId}});
         if (!unit) return leave();

@@ -100,6 +100,6 @@ void InitUserNameInputPage::accepted(const Value& answer) {
     TutorialProgress::record(TutorialConstant::TUTORIAL_ID_USER_NAME_INPUT_2,
                              [&](TUserTutorialModelData& row) { row.name = ModelBase::escape(name); });
     send<GetMasterDataAPI>(whileAlive([](const Value& masterData) {
-        PageController::addPage<TutorialDownloadPage>(DownloadPage::packsOf(masterData), false);
+        PageController::openAlone<TutorialDownloadPage>(DownloadPage::packsOf(masterData));
     }));
 }

@@ -24,7 +24,7 @@ void accept() {
     TUserTutorialModelData row = progress();
     row.termsOfServiceCompleted = 1;
     TUserTutorialModel::replace(row);
-    PageController::addPage("InitUserPage", false); // now with the menu
+    PageController::openAlone("InitUserPage"); // now with the menu
 }
 
 } // namespace
@@ -78,5 +78,5 @@ void InitUserPage::createMenu() {
 }
 
 void InitUserPage::touchTitleBarHandler() {
-    PageController::addPage("TitlePage", false);
+    PageController::openAlone("TitlePage");
 }

@@ -16,7 +16,7 @@ namespace {
 const OpensByName<LoginBonusPage> byName;
 
 void openHome() {
-    PageController::addPage("MyPage", false);
+    PageController::openAlone("MyPage");
 }
 
 } // namespace

@@ -20,7 +20,7 @@ void MaintenancePage::createContents() {
     // The guide would have to be downloaded, and the contents server may be closed too.
     if (!LocalFileController::getContentURL("scenario/character_00001.skel").empty()) NavigatorUnit::enter(*this);
     createBoard();
-    _onTriggeredDeviceBackKey = [] { PageController::addPage("TitlePage", false); };
+    _onTriggeredDeviceBackKey = [] { PageController::openAlone("TitlePage"); };
     PageBase::createContents();
 }
 

@@ -44,7 +44,7 @@ struct Told {
 };
 
 void openTitle() {
-    PageController::addPage("TitlePage", false);
+    PageController::openAlone("TitlePage");
 }
 
 void askForTitle() {

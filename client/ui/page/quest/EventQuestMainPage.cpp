@@ -49,7 +49,7 @@ void EventQuestMainPage::createContents() {
     addCarousel();
     addMenu();
     put(stage::make<NormalQuestButton>(), {720, BOARD.y - 70})->on<stage::Triggered>([] {
-        PageController::addPage("QuestMapPage", false);
+        PageController::openAlone("QuestMapPage");
     });
     setTitleBar(getString("イベント"));
     QuestPageBase::createContents();

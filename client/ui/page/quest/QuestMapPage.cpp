@@ -49,7 +49,7 @@ void QuestMapPage::createContents() {
     _difficultyPanel = put(stage::make<DifficultySelectPanel>(), {368, CONTROLS_Y});
     _difficultyPanel->on<stage::Triggered>([this] { changeDifficulty(); });
     put(stage::make<EventQuestButton>(), {720, CONTROLS_Y})->on<stage::Triggered>([] {
-        PageController::addPage("EventQuestMainPage", false);
+        PageController::openAlone("EventQuestMainPage");
     });
     setTitleBar(getString("クエスト"));
 

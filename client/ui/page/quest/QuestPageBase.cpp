@@ -36,5 +36,5 @@ void QuestPageBase::creationCompleteHandler() {
 }
 
 void QuestPageBase::touchTitleBarHandler() {
-    PageController::addPage("MyPage", false);
+    PageController::openAlone("MyPage");
 }

@@ -48,7 +48,7 @@ void openBattle(const std::shared_ptr<QuestData>& quest, const std::string& limi
         return;
     }
     TUserQuestResumeDataModel::save(writeQuest(*quest), 0, 0, 0, limitTime);
-    PageController::afterChange([quest] { PageController::addPage<BattlePage>({.start = {quest}}, false); });
+    PageController::afterChange([quest] { PageController::openAlone<BattlePage>({.start = {quest}}); });
 }
 
 SelectDeckDialogBase::SelectDeckDialogBase(std::optional<TUserFriendListModelData> accompanyData, bool isUnionBattle)

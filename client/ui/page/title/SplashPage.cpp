@@ -34,7 +34,7 @@ void SplashPage::creationCompleteHandler() {
 
 void SplashPage::openTitle() {
     if (VantorCommonAssetManager::instance().isInitLoaded()) {
-        PageController::addPage("TitlePage", false);
+        PageController::openAlone("TitlePage");
         return;
     }
     LoadingView::instance().show();

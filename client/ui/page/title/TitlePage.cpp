@@ -80,9 +80,9 @@ void fade(const std::shared_ptr<TextFieldWrapper>& text, double alpha) {
 void downloadForTutorial(const Value& masterData) {
     DownloadPage::Parameter packs = DownloadPage::packsOf(masterData);
     if (packs.contentsData.empty()) {
-        PageController::addPage("TutorialTopProloguePage", false);
+        PageController::openAlone("TutorialTopProloguePage");
     } else {
-        PageController::addPage<TutorialDownloadPage>(std::move(packs), false);
+        PageController::openAlone<TutorialDownloadPage>(std::move(packs));
     }
 }
 
@@ -199,9 +199,9 @@ void TitlePage::resumeTutorial(const TUserTutorialModelData& progress) {
     MTutorialScenarioModel::insertDefaultData();
     TutorialCommonImage& overlays = TutorialCommonImage::instance(); // begins to load the cursors
     if (step == Step::TUTORIAL_TOP_PROLOGUE) {
-        PageController::addPage("TutorialTopProloguePage", false);
+        PageController::openAlone("TutorialTopProloguePage");
     } else if (step <= Step::TUTORIAL_ID_BATTLE_FIRST_2 || !TutorialData::hasCompanion()) {
-        PageController::addPage("TutorialCharaSelectPage", false);
+        PageController::openAlone("TutorialCharaSelectPage");
     } else if (step < Step::TUTORIAL_ID_BATTLE_UNIT_STRENGTHEN_1) {
         PageController::addPage("TutorialBattle1Page"); // writes its units and its deck itself
     } else if (step < Step::TUTORIAL_ID_BATTLE_DECK_EDIT_1) {

@@ -39,7 +39,7 @@ void offerInterruptedQuest(std::function<void()> goOn) {
         .callback =
             [giveUp, start](int index) {
                 if (index == 0) {
-                    PageController::addPage<BattlePage>({.start = start}, false);
+                    PageController::openAlone<BattlePage>({.start = start});
                 } else {
                     giveUp();
                 }

@@ -9,11 +9,11 @@ void routeAfterAppData(const stage::Value& answer) {
     if (packs.contentsData.empty()) {
         routeAfterDownload();
     } else {
-        PageController::addPage<DownloadPage>(std::move(packs), false);
+        PageController::openAlone<DownloadPage>(std::move(packs));
     }
 }
 
 void routeAfterDownload() {
     const bool hasBonus = !LoginBonusData::instance().isReceived || !AccompanyBonusData::instance().isReceived;
-    PageController::addPage(hasBonus ? "LoginBonusPage" : "MyPage", false);
+    PageController::openAlone(hasBonus ? "LoginBonusPage" : "MyPage");
 }

@@ -24,11 +24,10 @@ void UnitListPage::createContents() {
 void UnitListPage::showDetails(const UnitIcon& icon) {
     if (DialogController::isExecuting()) return; // no dialog would come, and nothing bring the list back
     startHideAnimation();
-    DialogController::addDialog<UnitDetailDialog>({.userUnitData = icon.userUnitData(), .completeCallback = [] {
-                                                       PageController::addPage<UnitListPage>({}, false);
-                                                   }});
+    DialogController::addDialog<UnitDetailDialog>(
+        {.userUnitData = icon.userUnitData(), .completeCallback = [] { PageController::openAlone<UnitListPage>(); }});
 }
 
 void UnitListPage::touchTitleBarHandler() {
-    PageController::addPage("UnitMenuPage", false);
+    PageController::openAlone("UnitMenuPage");
 }

@@ -25,5 +25,5 @@ void UnitMenuPage::createContents() {
 }
 
 void UnitMenuPage::touchTitleBarHandler() {
-    PageController::addPage("MyPage", false);
+    PageController::openAlone("MyPage");
 }

@@ -60,7 +60,7 @@ TEST_F(RequestsTest, EveryFailureLeavesByTouch) {
     };
     for (const auto& it : cases) {
         SCOPED_TRACE(std::to_string(it.trouble.status) + " " + it.shown);
-        PageController::addPage("SplashPage", false);
+        PageController::openAlone("SplashPage");
         hand.until(isAtRest, "a page");
         bool isAnswered = false;
         world.next("get_mypage_data", it.trouble);

@@ -29,7 +29,7 @@ protected:
         MainGpuSprite::instance()->setHeaderAndFooter();
     }
     void go(std::string_view page) {
-        PageController::addPage(page, false);
+        PageController::openAlone(page);
         hand.frames(30);
     }
     void press(int tab) { // where the art begins and a little above it; lifted elsewhere

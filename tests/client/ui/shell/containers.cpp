@@ -173,7 +173,7 @@ TEST_F(Containers, AFileThatFailsIsAskedForAgain) {
         stage::files::write(folder.path + "/server/shop/" + name + ".png", stage::pack::writePng(color(8, 8)));
     ContentsServer server(folder.path + "/server");
     server.fail("shop/b.png", 500);
-    PageController::addPage<Shop>({}, false);
+    PageController::openAlone<Shop>();
     for (int attempt = 0; attempt < 2; ++attempt) {
         hand.until([this] { return hand.shows("リトライ"); }, "the question");
         EXPECT_EQ(Shop::built, 0);

@@ -117,7 +117,8 @@ protected:
     }
     void pages(const std::string& names) {
         for (std::size_t i = 0; i < names.size(); ++i) {
-            PageController::addPage<Page>({.name = names.substr(i, 1)}, i > 0);
+            const Page::Parameter page{.name = names.substr(i, 1)};
+            i > 0 ? PageController::addPage<Page>(page) : PageController::openAlone<Page>(page);
             settle();
         }
     }
@@ -182,13 +183,13 @@ TEST_F(Stacks, OneChangeAtATime) {
     // Opened by name, a page begins anew; what it has kept is for when it comes back.
     Pages::replace(Page::NAME, [] { return PageController::entry<Page>(); });
     for (int round = 0; round < 2; ++round) {
-        PageController::addPage(Page::NAME, false);
+        PageController::openAlone(Page::NAME);
         settle();
         EXPECT_EQ(page(), "1/1");
     }
 
     // A page may lead on as soon as it has been shown.
-    PageController::currentPage()->startDisplayAnimation([] { PageController::addPage<Page>({.name = "F"}, false); });
+    PageController::currentPage()->startDisplayAnimation([] { PageController::openAlone<Page>({.name = "F"}); });
     settle();
     EXPECT_EQ(page(), "F1/1");
 }

@@ -11,7 +11,7 @@ void openUnionHome() {
 }
 
 void openUnionHomeAsRoot() {
-    PageController::addPage("UnionJoinedTopPage", false);
+    PageController::openAlone("UnionJoinedTopPage");
 }
 
 void openUnionHomeAsNewMember() {
