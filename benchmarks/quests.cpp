@@ -45,7 +45,7 @@ void results(benchmark::State& state) {
     for (const auto& unit : TUserUnitModel::find({}, "", 9)) units.add(Value{{"user_unit_id", unit.user_unit_id}});
     for (int id = 1; id <= 12; ++id) items.add(Value{{"mst_evolution_item_id", id}, {"add_num", 1}});
     const Value data{{"units", Value{{"user_units", units}}}, {"evolution_items", items}};
-    MainGpuSprite::instance()->addChildAtByPriority(create<BattleResultView>(data, *quest, nullptr),
+    MainGpuSprite::instance()->addChildAtByPriority(create<BattleResultView>(ClearResult(data), *quest, nullptr),
                                                     DisplayPriorityKey::MEDIUM_HIGH);
     game.tap("result-board");
     game.waitFor("戦利品");

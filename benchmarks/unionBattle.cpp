@@ -9,7 +9,7 @@ TacticalSituationPanel& openBoard(PlayedGame& game) {
     game.hand.until(battleBoard, "the board");
     game.rest();
     TacticalSituationPanel& own = *battleBoard();
-    const auto board = own.parent()->addChild(create<TacticalSituationPanel>(statusWith({})));
+    const auto board = own.parent()->addChild(create<TacticalSituationPanel>(TacticalSituation()));
     own.setVisible(false);
     game.rest();
     return *board;
@@ -22,12 +22,13 @@ void busiestBoard(benchmark::State& state) {
     TacticalSituationPanel& board = openBoard(game);
     Value::List supports;
     for (int i = 0; i < 16; ++i) {
-        board.update(statusWith({attackOf(UNIONS[i % 4], UNIONS[(i + 1 + i / 4 % 3) % 4], 91 + i)}));
+        board.update(GetUnionBattleStatusAPI::situationIn(
+            statusWith({attackOf(UNIONS[i % 4], UNIONS[(i + 1 + i / 4 % 3) % 4], 91 + i)})));
         game.hand.until([i] { return std::ssize(named("replay")) > i; }, "a replay");
         supports.insert(supports.end(), 3, supportOf(1, UNIONS[i % 4]));
     }
     game.hand.frames(60);
-    board.update(statusWith(supports));
+    board.update(GetUnionBattleStatusAPI::situationIn(statusWith(supports)));
     game.measureFrames(state, {.limit = 0.5, .count = 30});
 }
 BENCHMARK(busiestBoard)->Name("Union board with 16 replays and four effects")->Apply(PlayedGame::once);
@@ -40,7 +41,7 @@ void longAnswer(benchmark::State& state) {
         commands.insert(commands.end(), {attackOf(7, 12, 21 + i % 8), supportOf(1, UNIONS[i % 4])});
     const Value status = statusWith(commands);
     const auto start = std::chrono::steady_clock::now();
-    board.update(status);
+    board.update(GetUnionBattleStatusAPI::situationIn(status));
     const std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
     for (auto _ : state) state.SetIterationTime(taken.count());
     atMostMilliseconds(state, 10);

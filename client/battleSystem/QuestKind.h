@@ -10,6 +10,7 @@
 class UIContainerBase;
 struct Background;
 struct BattleRules;
+struct ClearResult;
 namespace stage {
 class Value;
 }
@@ -30,9 +31,9 @@ struct QuestKind {
                      retireText = "リタイア時警告文言"; // keys of the language table
     std::string_view clearAnimation = "clearAnimation";
 
-    std::function<void(Answered)> clear;
+    std::function<void(std::function<void(const ClearResult&)>)> clear;
     std::function<void(int battleNumber, Answered)> giveUp;
     std::function<void(int retryCount, Answered)> retry; // the count with this one
-    std::function<std::shared_ptr<UIContainerBase>(const stage::Value& data, std::function<void()> closed)> resultView;
+    std::function<std::shared_ptr<UIContainerBase>(const ClearResult&, std::function<void()> closed)> resultView;
     std::string_view pageAfterClear, pageAfterGiveUp;
 };

@@ -2,8 +2,8 @@
 
 #include "client/base/Run.h"
 #include "client/language/getString.h"
+#include "client/server/api/session/GetAppDataAPI.h"
 #include "client/ui/page/download/ContentsUpdateView.h"
-#include "client/ui/page/download/DownloadPage.h"
 #include "client/ui/page/maintenance/MaintenancePage.h"
 #include "client/ui/shell/APIRetryConfirmDialog.h"
 #include "client/ui/shell/BadVersionAlertDialog.h"
@@ -74,7 +74,7 @@ void RequestScreen::setLoading(bool isShown) {
 
 void RequestScreen::beginDownload(const stage::Value& answer, Call done) {
     MainGpuSprite::instance()->setTouchable(false);
-    std::vector<std::string> packs = DownloadPage::packsOf(answer).contentsData;
+    std::vector<std::string> packs = packsIn(answer);
     if (packs.empty()) {
         done();
         return;

@@ -293,8 +293,11 @@ void land(Battle& battle, const Plan& plan, std::size_t target) {
     const MActiveSkillModelData* skill = skillOf(*plan.actor, plan.skill);
     switch (skill ? skill->skill_type : ActiveSkillType::DAMAGE) {
     case ActiveSkillType::DAMAGE:
-        battle.rules.breathFinishes&& plan.motion == MotionType::BREATH ? unit->setHitPoint(0)
-                                                                        : unit->setDamage(amount);
+        if (battle.rules.breathFinishes && plan.motion == MotionType::BREATH) {
+            unit->setHitPoint(0);
+        } else {
+            unit->setDamage(amount);
+        }
         break;
     case ActiveSkillType::HEAL:
     case ActiveSkillType::REVIVE:

@@ -29,6 +29,11 @@ std::string countdownMessage() {
 
 } // namespace
 
+UnionBonuses UnionBonuses::in(const stage::Value& answer) {
+    const stage::Value& data = answer["data"];
+    return {data["yell_correction"].toReal(), data["pray_correction"].toReal(), data["combo_num"].toInt32()};
+}
+
 int TacticalSituationUtil::getUnionBattleStatus() {
     if (!getUnionBattleEndTime().empty()) return UNION_BATTLE_IN_SESSION;
     return windows().empty() || DateUtil::judgeTimeHasPassed(today(windows().rbegin()->second.end_str))
@@ -70,13 +75,11 @@ std::string TacticalSituationUtil::percentText(double correction) {
     return std::to_string(tenths / 10) + "." + std::to_string(tenths % 10);
 }
 
-std::string TacticalSituationUtil::createSupportInfomationString(const stage::Value& responseData) {
-    const stage::Value& data = responseData["data"];
+std::string TacticalSituationUtil::createSupportInfomationString(const UnionBonuses& bonuses) {
     const auto figure = [](const std::string& text) { return "<font size='16'>" + text + "</font>"; };
-    const auto bonus = [&](const char* label, const char* field) {
-        return getString(label) + "+" + figure(percentText(data[field].toReal())) + "%　";
+    const auto bonus = [&](const char* label, double correction) {
+        return getString(label) + "+" + figure(percentText(correction)) + "%　";
     };
-    const int combo = data["combo_num"].toInt32();
-    return bonus("エール：進軍時", "yell_correction") + bonus("祈り：防衛時", "pray_correction") +
-           (combo == 0 ? "" : figure(std::to_string(combo)) + getString("コンボ"));
+    return bonus("エール：進軍時", bonuses.yellCorrection) + bonus("祈り：防衛時", bonuses.prayCorrection) +
+           (bonuses.comboNum == 0 ? "" : figure(std::to_string(bonuses.comboNum)) + getString("コンボ"));
 }

@@ -8,6 +8,13 @@ namespace stage {
 class Value;
 }
 
+// What yells, prayers and wins in a row bring a union, as every answer of its battle tells.
+struct UnionBonuses {
+    double yellCorrection = 0, prayCorrection = 0;
+    int comboNum = 0;
+    [[nodiscard]] static UnionBonuses in(const stage::Value& answer);
+};
+
 struct TacticalSituationUtil final {
     static constexpr int COMMAND_YELL = 1, COMMAND_PRAY = 2, COMMAND_ATTACK = 3;
 
@@ -22,8 +29,7 @@ struct TacticalSituationUtil final {
     [[nodiscard]] static std::string getUnionBattleMessage(int status);
 
     [[nodiscard]] static std::string percentText(double correction); // "12.5" for 0.125, and "999.5" at most
-    // Both bonuses and the combo of an answer, as a rich text.
-    [[nodiscard]] static std::string createSupportInfomationString(const stage::Value& responseData);
+    [[nodiscard]] static std::string createSupportInfomationString(const UnionBonuses& bonuses); // as a rich text
 
     TacticalSituationUtil() = delete;
 };

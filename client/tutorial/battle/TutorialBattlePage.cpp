@@ -1,6 +1,7 @@
 #include "client/tutorial/battle/TutorialBattlePage.h"
 
 #include "client/battleSystem/BattleContext.h"
+#include "client/server/api/battle/battleEnd.h"
 #include "client/tutorial/TutorialData.h"
 #include "client/tutorial/battle/scripts.h"
 #include "client/tutorial/battle/tutorialResults.h"
@@ -14,12 +15,12 @@ const OpensByName<TutorialBattle2Page> secondByName;
 
 // The status is set first: the rank-up window reads it.
 template <class View> void endWith(BattleSetup& setup, void (*setStatus)(), stage::Value (*answer)()) {
-    setup.kind.clear = [setStatus, answer](const QuestKind::Answered& answered) {
+    setup.kind.clear = [setStatus, answer](const std::function<void(const ClearResult&)>& cleared) {
         setStatus();
-        answered(answer());
+        cleared(clearResultIn(answer()));
     };
-    setup.kind.resultView = [quest = setup.start.quest](const stage::Value& data, std::function<void()> closed) {
-        return create<View>(data, *quest, std::move(closed));
+    setup.kind.resultView = [quest = setup.start.quest](const ClearResult& result, std::function<void()> closed) {
+        return create<View>(result, *quest, std::move(closed));
     };
 }
 

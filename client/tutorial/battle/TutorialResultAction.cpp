@@ -5,7 +5,6 @@
 #include "client/battleSystem/layers/BattlePageContainer.h"
 #include "client/ui/shell/MainGpuSprite.h"
 #include "client/ui/shell/UIContainerBase.h"
-#include "stage/data/Value.h"
 
 #include <utility>
 
@@ -22,8 +21,8 @@ void TutorialResultAction::advanceTime(double passedTime) {
 
 void TutorialResultAction::showResult() {
     _context.container->getUnitsLayer().setVisible(false);
-    _context.kind.clear([this](const stage::Value& answer) { // canned, so it comes at once
-        const auto view = own(_context.kind.resultView(answer["data"], whileAlive([this] { complete(); })));
+    _context.kind.clear([this](const ClearResult& result) { // canned, so it comes at once
+        const auto view = own(_context.kind.resultView(result, whileAlive([this] { complete(); })));
         MainGpuSprite::instance()->addChildAtByPriority(view, DisplayPriorityKey::MEDIUM_HIGH);
     });
 }

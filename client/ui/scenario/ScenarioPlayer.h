@@ -48,10 +48,11 @@ protected:
     virtual void setMasterScenarioData() = 0;
     void loadAssets() override;
     void createContents() override;
-    virtual void displayContents();                         // listens for touches and fades the strip in
-    virtual void removedFromJugglerTextBackgroundHandler(); // the strip is in: the icons, then the first row
-    virtual void displayTextAndPlayVoice();                 // the row's figures stand
-    virtual void messageDisplayEndCallback();               // from here on the row waits for its tap
+    virtual void displayContents(); // listens for touches and fades the strip in
+    // The fade that brings the strip in has ended: the icons come, then the first row.
+    virtual void removedFromJugglerTextBackgroundHandler();
+    virtual void displayTextAndPlayVoice();   // the row's figures stand
+    virtual void messageDisplayEndCallback(); // from here on the row waits for its tap
     virtual void tap();
     virtual void skip();
     virtual void step(); // to the next row, or to the end

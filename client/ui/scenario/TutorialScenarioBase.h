@@ -52,7 +52,7 @@ private:
     std::optional<int> _jumpFrom; // a skip that waits for the message under way
 };
 
-// Records nothing, and knows no skip position.
+// The unions' talk scenes themselves. They record nothing, and know no skip position.
 class UnionTutorialScenarioBase final : public TutorialScenarioBase {
 public:
     UnionTutorialScenarioBase(int targetId, Callback playEndCallback, TutorialScenarioOptions options = {});

@@ -18,7 +18,7 @@ protected:
     template <class View> void showResult(const Value& data, const QuestData& quest = {}) {
         if (!_hiddenBars) _hiddenBars.emplace();
         PageController::currentPage()->setVisible(false);
-        MainGpuSprite::instance()->addChildAtByPriority(create<View>(data, quest, [this] { ++closed; }),
+        MainGpuSprite::instance()->addChildAtByPriority(create<View>(ClearResult(data), quest, [this] { ++closed; }),
                                                         DisplayPriorityKey::MEDIUM_HIGH);
     }
     void shoot(const std::string& name) { // also what is loaded only once the screen stands

@@ -232,8 +232,10 @@ TEST_F(Trouble, AStartThatCannotBeFoughtIsAnErrorAndIsNotStored) {
     arrive("kayoi");
     openQuest(1, 11);
     chooseHelper();
+    waitFor("進軍する");
+    rest();
+    TUserUnitModel::delAll(); // before the tap: the answer may come within it
     tap("進軍する");
-    TUserUnitModel::delAll(); // before the answer
     tap("タイトルへ");
     EXPECT_FALSE(TUserQuestResumeDataModel::load());
     rest();

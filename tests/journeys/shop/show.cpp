@@ -20,8 +20,8 @@ struct Drawn {
 // Has only one of its sounds, so that what rings can only be that one.
 class ShowWithOneSound final : public GachaAnimationBase {
 public:
-    ShowWithOneSound(stage::Value answer, int sound)
-        : GachaAnimationBase(GACHA_TYPE_RARE, std::move(answer)), _sound("gachaSE_" + std::to_string(sound)) {}
+    ShowWithOneSound(DrawnUnits drawn, int sound)
+        : GachaAnimationBase(GACHA_TYPE_RARE, std::move(drawn)), _sound("gachaSE_" + std::to_string(sound)) {}
 
     // The visible figure that plays this motion.
     [[nodiscard]] std::string whoPlays(std::string_view motion) const {
@@ -50,16 +50,15 @@ protected:
 
     // As far as the first touch.
     std::shared_ptr<ShowWithOneSound> open(const std::vector<Drawn>& drawn, int sound) {
-        stage::Value::List units;
+        DrawnUnits drawnUnits;
         const std::vector<MUnitModelData> rows = MUnitModel::find();
         for (const Drawn& unit : drawn) {
-            const int id = rows.at(units.size()).mst_unit_id;
+            const int id = rows.at(drawnUnits.units.size()).mst_unit_id;
             MUnitModel::update({{"mst_unit_id", id}},
                                {{"material_type", unit.materialType}, {"def_rarity", unit.rarity}});
-            units.push_back(stage::Value{{"mst_unit_id", id}});
+            drawnUnits.units.push_back({id, 0});
         }
-        const auto show = LayerViewBase::open<ShowWithOneSound>(
-            stage::Value{{"data", stage::Value{{"user_units", stage::Value::list(units)}}}}, sound);
+        const auto show = LayerViewBase::open<ShowWithOneSound>(drawnUnits, sound);
         hand.until([&] { return show->isOnStage() && show->alpha() == 1; }, "the orb");
         GameSound::stopAllSEAndVoice();
         return show;

@@ -1,6 +1,7 @@
 // What the journeys through the union battle share. They begin on one day, in the third window.
 #pragma once
 
+#include "client/server/api/union/unionBattle.h"
 #include "client/ui/page/union/battle/TacticalSituationPanel.h"
 #include "client/ui/page/union/battle/boardParts.h"
 #include "sample/server/unionFront.h"
@@ -78,7 +79,8 @@ protected:
     // In place of the page's own, which would hear the server's answers.
     TacticalSituationPanel& showBoard(const Value& status) {
         TacticalSituationPanel& own = *battleBoard();
-        const auto board = own.parent()->addChild(create<TacticalSituationPanel>(status));
+        const auto board =
+            own.parent()->addChild(create<TacticalSituationPanel>(GetUnionBattleStatusAPI::situationIn(status)));
         own.setVisible(false);
         return *board;
     }

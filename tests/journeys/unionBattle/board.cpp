@@ -103,7 +103,7 @@ TEST_F(Front, AnOddAnswerMakesABoardThatWorks) {
     for (int i = 0; i < 164; ++i)
         commands.insert(commands.end(), {attackOf(30, 12), supportOf(1, 12), supportOf(2, 7)});
     Value status = statusWith(commands, "<font size='512'>鐘\n");
-    const TacticalSituation situation = TacticalSituation::of(status["data"], 3);
+    const TacticalSituation situation = TacticalSituation::of(status, 3);
     std::vector<std::pair<int, int>> idsAndRanks;
     for (const auto& it : situation.unions) idsAndRanks.emplace_back(it.unionId, it.rank);
     EXPECT_THAT(idsAndRanks, ElementsAre(std::pair(12, 1), std::pair(7, 1), std::pair(19, 2), std::pair(30, 3)));
@@ -112,16 +112,16 @@ TEST_F(Front, AnOddAnswerMakesABoardThatWorks) {
 
     // The newest of those that come while it loads.
     TacticalSituationPanel& board = showBoard(Value());
-    board.update(statusWith({}));
-    board.update(status);
+    board.update(TacticalSituation::of(statusWith({}), 3));
+    board.update(situation);
     hand.until([&] { return hand.shows("yellEffect_3") && hand.shows("prayerEffect_3"); }, "the effects");
     EXPECT_TRUE(showsPart("<font size='512'>鐘"));
     for (const int count : {6, 3, 0}) {
         Value ranking = Value::map(); // a list may come as an object, whose items are gathered only for the asking
         for (int id = 1; id <= count; ++id) ranking.set(std::to_string(id - 1), Value{{"union_id", id * 6}});
         const Value odd{{"data", Value{{"my_union_id", 12}, {"ranking", ranking}}}};
-        EXPECT_EQ(TacticalSituation::of(odd["data"], 3).unions.size(), std::min<std::size_t>(count, 4));
-        board.update(odd);
+        EXPECT_EQ(TacticalSituation::of(odd, 3).unions.size(), std::min<std::size_t>(count, 4));
+        board.update(TacticalSituation::of(odd, 3));
     }
     EXPECT_EQ(board.unionInfoPanelList().size(), 4U);
     seconds(25);

@@ -44,13 +44,13 @@ TEST_P(FrontPictures, TheBoardAndItsDialogs) {
     rest();
     for (const Value& attack :
          {attackOf(12, 7, 23), attackOf(7, 19, 46), attackOf(19, 30, 96), attackOf(30, 12, 110)}) {
-        board.update(statusWith({attack}, "ながいなまえ隊"));
+        board.update(GetUnionBattleStatusAPI::situationIn(statusWith({attack}, "ながいなまえ隊")));
         seconds(1);
     }
     pictureNow("front-marching");
     Value::List supports{supportOf(1, 12)};
     for (int i = 0; i < 11; ++i) supports.insert(supports.end(), {supportOf(2, 7), supportOf(1, i < 5 ? 19 : 30)});
-    board.update(statusWith(supports, "ながいなまえ隊"));
+    board.update(GetUnionBattleStatusAPI::situationIn(statusWith(supports, "ながいなまえ隊")));
     hand.frames(20);
     pictureNow("front-replays");
 }

@@ -10,7 +10,6 @@
 #include "client/ui/scenario/ScenarioBase.h"
 #include "client/ui/shell/MainGpuSprite.h"
 #include "client/utils/MathUtil.h"
-#include "stage/data/Value.h"
 
 void ResultAction::start() {
     if (_isClear) playUnitWinVoice();
@@ -31,16 +30,16 @@ void ResultAction::advanceTime(double passedTime) {
     if (!_missionResultAnimation || !BattleContext::isComplete(*_missionResultAnimation)) return;
     std::exchange(_missionResultAnimation, nullptr)->removeFromParent(true);
     if (_isClear) {
-        _context.kind.clear(whileAlive([this](const stage::Value& answer) { showResult(answer); }));
+        _context.kind.clear(whileAlive([this](const ClearResult& result) { showResult(result); }));
     } else {
         _context.manager->giveUpQuest();
     }
 }
 
-void ResultAction::showResult(const stage::Value& answer) {
+void ResultAction::showResult(const ClearResult& result) {
     _context.container->getUnitsLayer().setVisible(false);
     _context.menu->disableButtons();
-    const auto view = own(_context.kind.resultView(answer["data"], whileAlive([this] { tellStory(); })));
+    const auto view = own(_context.kind.resultView(result, whileAlive([this] { tellStory(); })));
     MainGpuSprite::instance()->addChildAtByPriority(view, DisplayPriorityKey::MEDIUM_HIGH);
 }
 

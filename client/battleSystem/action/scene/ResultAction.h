@@ -5,9 +5,7 @@
 #include "client/battleSystem/action/ActionBase.h"
 
 class SkeletalAnimation;
-namespace stage {
-class Value;
-}
+struct ClearResult;
 
 class ResultAction final : public ActionBase {
 public:
@@ -18,7 +16,7 @@ public:
 private:
     void start() override;
     void playUnitWinVoice() const;
-    void showResult(const stage::Value& answer);
+    void showResult(const ClearResult& result);
     void tellStory();
 
     const bool _isClear;

@@ -4,6 +4,10 @@
 #include "client/database/model/device.h"
 #include "client/server/data/UserStatusData.h"
 
+ClearResult clearResultIn(const stage::Value& answer) {
+    return ClearResult(answer["data"]);
+}
+
 void GiveUpAPIBase::okStatusProcess() {
     TUserQuestResumeDataModel::clear();
 }

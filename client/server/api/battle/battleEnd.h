@@ -2,6 +2,10 @@
 #pragma once
 
 #include "client/server/core/APIBase.h"
+#include "client/server/data/ClearResult.h"
+
+// What a clear has brought, of a quest or a union attack.
+[[nodiscard]] ClearResult clearResultIn(const stage::Value& answer);
 
 // The interrupted quest ends with it.
 class GiveUpAPIBase : public UpdateRequestAPIBase {

@@ -13,6 +13,11 @@ SearchFriendAPI::SearchFriendAPI(const std::string& friendUserCustomerId, Callba
                            .completeCallback = std::move(completeCallback)}),
       _errorCallback(std::move(errorCallback)) {}
 
+std::optional<TUserFriendListModelData> SearchFriendAPI::playerIn(const stage::Value& answer) {
+    if (answer["data"].isNone()) return std::nullopt;
+    return TUserFriendListModel::toModelData(TUserFriendListModel::parseData(answer["data"]));
+}
+
 bool SearchFriendAPI::ngStatusProcess() {
     switch (errorNo()) {
     case ErrorCode::FRIEND_ALREADEY_FRIEND:

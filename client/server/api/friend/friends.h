@@ -5,11 +5,12 @@
 #include "client/database/data/friends.h"
 #include "client/server/core/APIBase.h"
 
-// Stores nothing. The answer's `data` is the player, for TUserFriendListModel::parseData; none means nobody.
+// Stores nothing.
 class SearchFriendAPI final : public AuthenticateAPIBase {
 public:
     explicit SearchFriendAPI(const std::string& friendUserCustomerId, Callback completeCallback = nullptr,
                              std::function<void(const std::string& message)> errorCallback = nullptr);
+    [[nodiscard]] static std::optional<TUserFriendListModelData> playerIn(const stage::Value& answer); // none: nobody
 
 private:
     bool ngStatusProcess() override;

@@ -1,5 +1,7 @@
 #include "client/server/api/quest/questStart.h"
 
+#include "client/battleSystem/data/QuestData.h"
+#include "client/battleSystem/data/QuestRows.h"
 #include "client/database/LocalDB.h"
 #include "client/database/model/friends.h"
 #include "client/database/model/player.h"
@@ -25,6 +27,25 @@ GetAccompanyListAPI::GetAccompanyListAPI(int requestCount, Callback completeCall
     : AuthenticateAPIBase({.file = "get_accompany_list",
                            .urlVariables = {{"list_num", requestCount}},
                            .completeCallback = std::move(completeCallback)}) {}
+
+std::vector<TUserFriendListModelData> GetAccompanyListAPI::playersIn(const stage::Value& answer) {
+    std::vector<TUserFriendListModelData> players;
+    for (const stage::Value& player : answer["data"].items())
+        players.push_back(TUserFriendListModel::toModelData(TUserFriendListModel::parseData(player)));
+    return players;
+}
+
+std::shared_ptr<QuestData> StartQuestAPI::questIn(const stage::Value& answer, const ChosenQuest& chosen) {
+    auto quest = std::make_shared<QuestData>();
+    if (chosen.normal()) {
+        quest->setInitialData(QuestData::QUEST_TYPE_NORMAL, std::make_shared<MQuestModelData>(*chosen.normal()));
+    } else {
+        quest->setInitialData(QuestData::QUEST_TYPE_EVENT, nullptr,
+                              std::make_shared<MEventQuestModelData>(*chosen.event()));
+    }
+    quest->parseJSONObject(answer["data"], QuestRows::stored());
+    return quest;
+}
 
 StartQuestAPI::StartQuestAPI(ChosenQuest masterQuestData, int accompanyUserId, int userDeckId,
                              Callback completeCallback)

@@ -34,6 +34,12 @@ void storeCleared(const Value& ids, Quest Model::ModelData::*quest, SqlText colu
 
 // --- GetMasterDataAPI ------------------------------------------------------------------------------------------------
 
+std::vector<std::string> packsIn(const stage::Value& answer) {
+    std::vector<std::string> paths;
+    for (const stage::Value& path : answer["data"]["contents_data"].items()) paths.push_back(path.toText());
+    return paths;
+}
+
 void GetMasterDataAPI::okStatusProcess() {
     completeLater();
     RequestScreen::setLoading(true);

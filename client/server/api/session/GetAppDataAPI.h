@@ -1,8 +1,10 @@
-// The two requests that bring master data. Both show the loading overlay until everything is stored, and hand the whole
-// answer on: its "contents_data" lists the packs that are still to be fetched.
+// The two requests that bring master data. Both show the loading overlay until everything is stored.
 #pragma once
 
 #include "client/server/core/APIBase.h"
+
+// The paths of the packs that are still to be fetched.
+[[nodiscard]] std::vector<std::string> packsIn(const stage::Value& answer);
 
 // For a new player, who has nothing else yet.
 class GetMasterDataAPI : public AuthenticateAPIBase {

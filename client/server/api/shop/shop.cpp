@@ -9,6 +9,14 @@
 #include "client/utils/ItemType.h"
 #include "client/utils/amounts.h"
 
+DrawnUnits DrawnUnits::in(const stage::Value& answer) {
+    DrawnUnits drawn;
+    for (const stage::Value& unit : answer["data"]["user_units"].items())
+        drawn.units.push_back({unit["mst_unit_id"].toInt32(), unit["user_unit_id"].toInt32()});
+    for (const stage::Value& id : answer["data"]["new_units"].items()) drawn.newMasterIds.insert(id.toInt32());
+    return drawn;
+}
+
 ExecuteGachaAPI::ExecuteGachaAPI(MGachaModelData masterGachaData, int executeCount, Callback completeCallback,
                                  std::function<void()> errorCallback)
     : UpdateRequestAPIBase({.file = "exec_gacha",

@@ -5,7 +5,20 @@
 #include "client/database/data/shop.h"
 #include "client/server/core/APIBase.h"
 
-// Draws units. The answer has them in "user_units", and the master ids of the new ones in "new_units".
+#include <set>
+#include <vector>
+
+// The units that a draw has brought, in their order, and which of their masters the player had never owned.
+struct DrawnUnits {
+    struct Unit {
+        int masterId = 0, userUnitId = 0;
+    };
+    std::vector<Unit> units;
+    std::set<int> newMasterIds;
+
+    [[nodiscard]] static DrawnUnits in(const stage::Value& answer);
+};
+
 class ExecuteGachaAPI final : public UpdateRequestAPIBase {
 public:
     // `errorCallback` runs when the offer has ended, before the player is told so.

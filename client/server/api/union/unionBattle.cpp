@@ -1,5 +1,8 @@
 #include "client/server/api/union/unionBattle.h"
 
+#include "client/battleSystem/data/QuestData.h"
+#include "client/battleSystem/data/QuestRows.h"
+#include "client/database/model/friends.h"
 #include "client/language/getString.h"
 #include "client/server/core/codes.h"
 #include "client/server/data/UnionConstant.h"
@@ -27,6 +30,31 @@ GetUnionBattleStatusAPI::GetUnionBattleStatusAPI(Callback completeCallback, stag
 GetUnionAttackAccompanyListAPI::GetUnionAttackAccompanyListAPI(Callback completeCallback)
     : AuthenticateAPIBase(
           {.file = "get_union_attack_accompany_list", .completeCallback = std::move(completeCallback)}) {}
+
+TacticalSituation GetUnionBattleStatusAPI::situationIn(const Value& answer) {
+    return TacticalSituation::of(answer, UserStatusData::instance().userId());
+}
+
+std::vector<TUserFriendListModelData> GetUnionAttackAccompanyListAPI::lentUnitsIn(const Value& answer) {
+    std::vector<TUserFriendListModelData> lent;
+    for (const Value& entry : answer["data"]["accompany_list"].items())
+        lent.push_back(TUserFriendListModel::toModelData(TUserFriendListModel::parseDataForUnion(entry)));
+    return lent;
+}
+
+int UnionActionAPIBase::pointIn(const Value& answer) {
+    return answer["data"]["point"].toInt32();
+}
+
+std::shared_ptr<QuestData> StartUnionAttackAPI::questIn(const Value& answer, int background) {
+    const Value& data = answer["data"];
+    auto quest = std::make_shared<QuestData>();
+    quest->yellCorrection = data["yell_correction"].toReal();
+    quest->enemyPrayCorrection = data["enemy_pray_correction"].toReal();
+    quest->setInitialData(QuestData::QUEST_TYPE_UNION, nullptr, nullptr, background);
+    quest->parseJSONObjectForUnion(data, QuestRows::stored());
+    return quest;
+}
 
 void UnionActionAPIBase::okStatusProcess() {
     UserStatusData& player = UserStatusData::instance();

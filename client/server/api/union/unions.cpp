@@ -1,10 +1,25 @@
 #include "client/server/api/union/unions.h"
 
 #include "client/database/model/device.h"
+#include "client/database/model/friends.h"
 #include "client/database/model/player.h"
 #include "client/server/data/UnionDefenseDeckData.h"
 #include "client/server/data/UnionStatusData.h"
 #include "client/server/data/UserStatusData.h"
+
+std::vector<UnionData> unionsIn(const stage::Value& answer) {
+    return UnionData::fromList(answer["data"]);
+}
+
+std::vector<TUnionMemberModelData> playersIn(const stage::Value& answer) {
+    std::vector<TUnionMemberModelData> players;
+    for (const stage::Value& player : answer["data"].items()) players.push_back(TUnionMemberModel::parseData(player));
+    return players;
+}
+
+UnionData GetUnionStatusAPI::unionIn(const stage::Value& answer) {
+    return UnionData::fromStatus(answer["data"]);
+}
 
 void CreateUnionAPI::okStatusProcess() {
     if (!isDone(answer())) return;

@@ -2,6 +2,11 @@
 #pragma once
 
 #include "client/server/api/union/UnionAPIBase.h"
+#include "client/server/data/UnionData.h"
+
+// What the lists below bring: of unions, and of players.
+[[nodiscard]] std::vector<UnionData> unionsIn(const stage::Value& answer);
+[[nodiscard]] std::vector<TUnionMemberModelData> playersIn(const stage::Value& answer);
 
 // --- Without a union -------------------------------------------------------------------------------------------------
 
@@ -48,6 +53,7 @@ struct GetUnionMemberInvitationList final : UnionReadAPIBase {
 class GetUnionStatusAPI final : public UnionReadAPIBase {
 public:
     explicit GetUnionStatusAPI(UnionCallbacks callbacks) : UnionAPIBase("get_union_status", {}, std::move(callbacks)) {}
+    [[nodiscard]] static UnionData unionIn(const stage::Value& answer);
 
 private:
     void okStatusProcess() override; // notes who the master is

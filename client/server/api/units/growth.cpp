@@ -53,6 +53,14 @@ int goldFor(const MContractCostModelData& recipe) {
     return stage::toInt32(static_cast<double>(recipe.gold) * ApplicationConfig::instance().unitContractCostScale);
 }
 
+TUserUnitModelData UnitGrowthAPIBase::unitIn(const stage::Value& answer) {
+    return TUserUnitModel::toModelData(answer["data"]["user_unit"]);
+}
+
+bool ExecuteStrengthenUnitAPI::isGreatSuccess(const stage::Value& answer) {
+    return answer["data"]["great_success_flg"].toInt32() == 1;
+}
+
 UnitGrowthAPIBase::UnitGrowthAPIBase(Request request, Deal deal)
     : UpdateRequestAPIBase(std::move(request)), _deal(std::move(deal)) {}
 

@@ -12,6 +12,9 @@
 [[nodiscard]] int goldFor(const MContractCostModelData& recipe);
 
 class UnitGrowthAPIBase : public UpdateRequestAPIBase {
+public:
+    [[nodiscard]] static TUserUnitModelData unitIn(const stage::Value& answer);
+
 protected:
     struct Deal {
         int baseUserUnitId = 0;
@@ -37,6 +40,7 @@ public:
     ExecuteStrengthenUnitAPI(const TUserUnitModelData& baseUserUnitData,
                              const std::vector<TUserUnitModelData>& materialUserUnitDataList,
                              Callback completeCallback = nullptr, std::function<void()> errorCallback = nullptr);
+    [[nodiscard]] static bool isGreatSuccess(const stage::Value& answer);
 };
 
 class ExecuteEvolutionUnitAPI final : public UnitGrowthAPIBase {

@@ -11,11 +11,16 @@
 namespace {
 
 using Answered = QuestKind::Answered;
+using Cleared = std::function<void(const ClearResult&)>;
 using QuestPtr = std::shared_ptr<QuestData>;
 
+Answered readingResult(Cleared done) {
+    return [done = std::move(done)](const stage::Value& answer) { done(clearResultIn(answer)); };
+}
+
 template <class View> auto resultViewOf(const QuestPtr& quest) {
-    return [quest](const stage::Value& data, std::function<void()> closed) {
-        return create<View>(data, *quest, std::move(closed));
+    return [quest](const ClearResult& result, std::function<void()> closed) {
+        return create<View>(result, *quest, std::move(closed));
     };
 }
 
@@ -28,7 +33,7 @@ QuestKind anyQuest(const QuestPtr& quest, const AnyQuest& row) {
         .music = row.bgm_id,
         .bossMusic = row.boss_bgm_id,
         .boss = row.boss_unit_id,
-        .clear = [quest](Answered done) { send<ClearQuestAPI>(*quest, std::move(done)); },
+        .clear = [quest](Cleared done) { send<ClearQuestAPI>(*quest, readingResult(std::move(done))); },
         .giveUp = [token](int wave, Answered done) { send<GiveUpQuestAPI>(token, wave, std::move(done)); },
         .retry = [token](int count, Answered done) { send<RetryQuestAPI>(token, count, std::move(done)); },
         .resultView = resultViewOf<BattleResultView>(quest),
@@ -71,7 +76,7 @@ QuestKind unionAttack(const QuestPtr& quest) {
         .pauseText = "ユニオンバトルポーズ中ダイアログ文言",
         .retireText = "ユニオンバトルリタイア時警告文言",
         .clearAnimation = "clearUnionAnimation",
-        .clear = [token](Answered done) { send<ClearUnionAttackAPI>(token, std::move(done)); },
+        .clear = [token](Cleared done) { send<ClearUnionAttackAPI>(token, readingResult(std::move(done))); },
         .giveUp = [token](int, Answered done) { send<GiveUpUnionAttackAPI>(token, std::move(done)); },
         .retry = [token](int count, Answered done) { send<RetryUnionAttackAPI>(token, count, std::move(done)); },
         .resultView = resultViewOf<UnionBattleResultView>(quest),

@@ -1,7 +1,7 @@
 // The first board of the results: treasure boxes for the clear, and one for the leader's charisma.
 #pragma once
 
-#include "client/ui/page/battleResult/ClearResult.h"
+#include "client/server/data/ClearResult.h"
 #include "client/ui/page/battleResult/resultParts.h"
 
 class BattleClearBonusWindow final : public ResultWindowBase {

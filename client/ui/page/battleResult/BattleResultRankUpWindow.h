@@ -1,7 +1,7 @@
 // The board of the results that tells of a new rank, and of what has grown with it.
 #pragma once
 
-#include "client/ui/page/battleResult/ClearResult.h"
+#include "client/server/data/ClearResult.h"
 #include "client/ui/page/battleResult/resultParts.h"
 
 class BattleResultRankUpWindow final : public ResultWindowBase {

@@ -25,8 +25,9 @@ void centre(stage::DisplayObject& window) {
 
 } // namespace
 
-BattleResultView::BattleResultView(const stage::Value& data, const QuestData& questData, Callback completeCallback)
-    : _result(data), _friendApplyData(questData.friendApplyData), _completeCallback(std::move(completeCallback)) {}
+BattleResultView::BattleResultView(ClearResult result, const QuestData& questData, Callback completeCallback)
+    : _result(std::move(result)), _friendApplyData(questData.friendApplyData),
+      _completeCallback(std::move(completeCallback)) {}
 
 void BattleResultView::loadAssets() {
     _assetManager->enqueue("sound/bgm/bgm_21_1.mp3");

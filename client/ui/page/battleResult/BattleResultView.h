@@ -1,11 +1,11 @@
 // What a won quest has brought, over the dimmed battle: the bonuses, the spoils, a new rank, a friend request. A touch
 // on each board leads to the next. It only shows; all has been stored by then.
 //
-//     MainGpuSprite::instance()->addChildAtByPriority(create<BattleResultView>(answer["data"], *quest, closed), 50);
+//     MainGpuSprite::instance()->addChildAtByPriority(create<BattleResultView>(result, *quest, closed), 50);
 #pragma once
 
 #include "client/database/data/friends.h"
-#include "client/ui/page/battleResult/ClearResult.h"
+#include "client/server/data/ClearResult.h"
 #include "client/ui/shell/UIContainerBase.h"
 
 class BattleClearBonusWindow;
@@ -15,7 +15,7 @@ struct QuestData;
 class BattleResultView : public UIContainerBase {
 public:
     // Calls back once, when it has faded out, and then disposes itself. Its owner may do that at any time.
-    BattleResultView(const stage::Value& data, const QuestData& questData, Callback completeCallback);
+    BattleResultView(ClearResult result, const QuestData& questData, Callback completeCallback);
 
     void dispose() override; // also leaves its parent
 

@@ -1,7 +1,7 @@
 // The second board of the results: gold, experience, items, and souls that turn into the units won, one by one.
 #pragma once
 
-#include "client/ui/page/battleResult/ClearResult.h"
+#include "client/server/data/ClearResult.h"
 #include "client/ui/page/battleResult/resultParts.h"
 
 class UnitIcon;

@@ -37,9 +37,8 @@ std::shared_ptr<stage::DisplayObject> createBonusContent(ClearResult::Item item,
 
 } // namespace
 
-UnionBattleResultView::UnionBattleResultView(const stage::Value& data, const QuestData& questData,
-                                             Callback completeCallback)
-    : _result(data), _friendUnitData(questData.friendUnitData),
+UnionBattleResultView::UnionBattleResultView(ClearResult result, const QuestData& questData, Callback completeCallback)
+    : _result(std::move(result)), _friendUnitData(questData.friendUnitData),
       _friendName(questData.friendApplyData ? questData.friendApplyData->name : ""),
       _completeCallback(std::move(completeCallback)) {}
 

@@ -2,7 +2,7 @@
 // for the accompanying unit. One touch opens the boxes, the next closes the view. It only shows.
 #pragma once
 
-#include "client/ui/page/battleResult/ClearResult.h"
+#include "client/server/data/ClearResult.h"
 #include "client/ui/shell/UIContainerBase.h"
 
 #include <optional>
@@ -14,7 +14,7 @@ struct TUserUnitModelData;
 class UnionBattleResultView final : public UIContainerBase {
 public:
     // Calls back once, and then disposes itself. Its owner may do that at any time.
-    UnionBattleResultView(const stage::Value& data, const QuestData& questData, Callback completeCallback);
+    UnionBattleResultView(ClearResult result, const QuestData& questData, Callback completeCallback);
 
     void dispose() override; // also leaves its parent
 

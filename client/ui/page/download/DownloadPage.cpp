@@ -4,14 +4,6 @@
 #include "client/ui/page/title/routeAfterAppData.h"
 #include "client/ui/widgets/panels.h"
 #include "client/utils/DelayFrameUtil.h"
-#include "stage/data/Value.h"
-
-DownloadPage::Parameter DownloadPage::packsOf(const stage::Value& answer) {
-    Parameter packs;
-    for (const stage::Value& path : answer["data"]["contents_data"].items())
-        packs.contentsData.push_back(path.toText());
-    return packs;
-}
 
 void DownloadPage::createContents() {
     addAnimated(pageDimming());

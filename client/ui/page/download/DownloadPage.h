@@ -3,10 +3,6 @@
 
 #include "client/ui/shell/viewBases.h"
 
-namespace stage {
-class Value;
-}
-
 class ContentsUpdateView;
 
 class DownloadPage : public PageBase {
@@ -16,7 +12,6 @@ public:
     struct Parameter {
         std::vector<std::string> contentsData; // the packs' paths
     };
-    [[nodiscard]] static Parameter packsOf(const stage::Value& answer);
 
     explicit DownloadPage(std::shared_ptr<const Parameter> parameter) : _parameter(std::move(parameter)) {}
 

@@ -1,6 +1,5 @@
 #include "client/ui/page/friend/FriendSearchPage.h"
 
-#include "client/database/model/friends.h"
 #include "client/filesystem/SkeletalAssetManager.h"
 #include "client/language/getString.h"
 #include "client/server/api/friend/friends.h"
@@ -25,10 +24,9 @@ constexpr const char *CHARACTER = "character_00004", *VOICES = "unit_0070_0070_0
 constexpr stage::Point WINDOW{472, 116};
 
 void showResult(const stage::Value& answer) {
-    const stage::Value& player = answer["data"];
-    if (player.isNone()) return showNotice(getString("入力されたIDのユーザーは見つかりませんでした。"));
-    PageController::addPage<FriendSearchResultPage>(
-        {TUserFriendListModel::toModelData(TUserFriendListModel::parseData(player))});
+    const auto player = SearchFriendAPI::playerIn(answer);
+    if (!player) return showNotice(getString("入力されたIDのユーザーは見つかりませんでした。"));
+    PageController::addPage<FriendSearchResultPage>({*player});
 }
 
 } // namespace

@@ -47,15 +47,14 @@ std::string sound(int number) {
 
 } // namespace
 
-GachaAnimationBase::GachaAnimationBase(Type type, stage::Value answer, Callback ended)
-    : LayerViewBase(DisplayPriorityKey::MEDIUM_HIGH), _type(type), _answer(std::move(answer)),
-      _ended(std::move(ended)) {}
+GachaAnimationBase::GachaAnimationBase(Type type, DrawnUnits drawn, Callback ended)
+    : LayerViewBase(DisplayPriorityKey::MEDIUM_HIGH), _type(type), _drawn(std::move(drawn)), _ended(std::move(ended)) {}
 
 void GachaAnimationBase::initialize() {
-    for (const stage::Value& unit : _answer["data"]["user_units"].items()) {
+    for (const DrawnUnits::Unit& unit : _drawn.units) {
         ResultGachaUnitData& record = _resultGachaUnitDataArray.emplace_back();
-        record.masterId = unit["mst_unit_id"].toInt32();
-        record.userUnitId = unit["user_unit_id"].toInt32();
+        record.masterId = unit.masterId;
+        record.userUnitId = unit.userUnitId;
         if (auto row = MUnitModel::findone({{"mst_unit_id", record.masterId}})) {
             _maxRarity = std::max(_maxRarity, row->def_rarity);
             record.masterUnitModelData = std::make_shared<const MUnitModelData>(std::move(*row));
@@ -216,7 +215,8 @@ void GachaAnimationBase::blackOut() {
 void GachaAnimationBase::makeGachaResult() {
     if (_result) return;
     setTouchable(false);
-    _result = open<GachaResultBase>(_answer, _resultGachaUnitDataArray, whileAlive([this] { hideThisContents(); }));
+    _result = open<GachaResultBase>(_drawn.newMasterIds, _resultGachaUnitDataArray,
+                                    whileAlive([this] { hideThisContents(); }));
 }
 
 void GachaAnimationBase::hideThisContents() {

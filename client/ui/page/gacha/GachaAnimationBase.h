@@ -1,12 +1,12 @@
 // The show of a draw: an orb waits for a touch, flashes by the best rarity, and lets out a soul for each unit; another
 // touch skips that. It stays under the result until that is closed, and ends without a word when the page goes.
 //
-//     LayerViewBase::open<GachaAnimationBase>(GachaAnimationBase::GACHA_TYPE_RARE, answer, ended);
+//     LayerViewBase::open<GachaAnimationBase>(GachaAnimationBase::GACHA_TYPE_RARE, drawn, ended);
 #pragma once
 
+#include "client/server/api/shop/shop.h"
 #include "client/ui/page/gacha/ResultGachaUnitData.h"
 #include "client/ui/shell/LayerViewBase.h"
-#include "stage/data/Value.h"
 #include "stage/loop/Tween.h"
 
 class GachaResultBase;
@@ -16,8 +16,8 @@ class GachaAnimationBase : public LayerViewBase {
 public:
     enum Type { GACHA_TYPE_NORMAL, GACHA_TYPE_RARE };
 
-    // The units of the answer are stored already. Throws when it has none.
-    GachaAnimationBase(Type type, stage::Value answer, Callback ended = nullptr);
+    // The units are stored already. Throws when there are none.
+    GachaAnimationBase(Type type, DrawnUnits drawn, Callback ended = nullptr);
     void dispose() override;
 
 protected:
@@ -42,7 +42,7 @@ private:
     void hideThisContents();
 
     const Type _type;
-    const stage::Value _answer;
+    const DrawnUnits _drawn;
     Callback _ended;
     std::vector<ResultGachaUnitData> _resultGachaUnitDataArray;
     int _maxRarity = 0;

@@ -135,7 +135,7 @@ void GachaPanel::execute(const MGachaModelData& row, int num) {
 }
 
 void GachaPanel::completeExecuteGachaAPICallback(const stage::Value& answer) {
-    LayerViewBase::open<GachaAnimationBase>(kindOf(_isRareGacha).show, answer,
+    LayerViewBase::open<GachaAnimationBase>(kindOf(_isRareGacha).show, DrawnUnits::in(answer),
                                             whileAlive([this] { completeAnimationCallback(); }));
     DialogController::closeAll();
     _completeGachaAPICallback(_isRareGacha);

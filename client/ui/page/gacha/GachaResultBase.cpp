@@ -47,10 +47,10 @@ void putAt(stage::DisplayObject& object, const Place& place) {
 
 } // namespace
 
-GachaResultBase::GachaResultBase(const stage::Value& answer, std::vector<ResultGachaUnitData> records, Callback closing)
-    : LayerViewBase(DisplayPriorityKey::MEDIUM_HIGH), _records(std::move(records)), _closing(std::move(closing)) {
-    for (const stage::Value& id : answer["data"]["new_units"].items()) _newUnitMasterIds.insert(id.toInt32());
-}
+GachaResultBase::GachaResultBase(std::set<int> newUnitMasterIds, std::vector<ResultGachaUnitData> records,
+                                 Callback closing)
+    : LayerViewBase(DisplayPriorityKey::MEDIUM_HIGH), _records(std::move(records)),
+      _newUnitMasterIds(std::move(newUnitMasterIds)), _closing(std::move(closing)) {}
 
 void GachaResultBase::initialize() {
     for (ResultGachaUnitData& record : _records) {

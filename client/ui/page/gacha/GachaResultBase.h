@@ -1,5 +1,6 @@
 // The units of one draw. Their souls turn into icons one after another, and a new unit is greeted first. Then a touch
-// on an icon shows its details, and any other closes the result.
+// on an icon shows its details, and any other closes the result. Every draw ends in this one view; nothing derives from
+// it.
 #pragma once
 
 #include "client/ui/page/gacha/ResultGachaUnitData.h"
@@ -8,14 +9,11 @@
 
 #include <set>
 
-namespace stage {
-class Value;
-}
-
 class GachaResultBase final : public LayerViewBase {
 public:
     // `closing` runs as it begins to fade out. Throws when a unit of the records is not stored.
-    GachaResultBase(const stage::Value& answer, std::vector<ResultGachaUnitData> records, Callback closing = nullptr);
+    GachaResultBase(std::set<int> newUnitMasterIds, std::vector<ResultGachaUnitData> records,
+                    Callback closing = nullptr);
     void dispose() override;
 
 protected:

@@ -1,8 +1,8 @@
 #include "client/ui/page/growth/UnitStrengthenResultPage.h"
 
-#include "client/database/model/player.h"
 #include "client/filesystem/SkeletalAssetManager.h"
 #include "client/language/getString.h"
+#include "client/server/api/units/growth.h"
 #include "client/server/data/UnitCalculationUtil.h"
 #include "client/ui/page/growth/UnitStrengthenPage.h"
 #include "client/ui/page/growth/resultPanels.h"
@@ -26,8 +26,7 @@ constexpr stage::Point BANNER{BOARD.x + 490, 381}, BUTTON{BOARD.x + 406, 445};
 
 UnitStrengthenResultPage::Parameter UnitStrengthenResultPage::resultOf(const TUserUnitModelData& before,
                                                                        const stage::Value& answer) {
-    const stage::Value& data = answer["data"];
-    return {before, TUserUnitModel::toModelData(data["user_unit"]), data["great_success_flg"].toInt32() == 1};
+    return {before, UnitGrowthAPIBase::unitIn(answer), ExecuteStrengthenUnitAPI::isGreatSuccess(answer)};
 }
 
 void UnitStrengthenResultPage::loadAssets() {

@@ -134,7 +134,7 @@ UIContainerBase::Callback UnitRecipeContentsBase::whileHere(Callback call) {
 void UnitRecipeContentsBase::execute() {
     setTouchable(false);
     const auto done = whileAlive([this](const stage::Value& answer) {
-        const int id = answer["data"]["user_unit"]["user_unit_id"].toInt32();
+        const int id = UnitGrowthAPIBase::unitIn(answer).user_unit_id;
         // This page's records are stale now: a way back from any page that opens above it must not build it again.
         if (!PageController::isExecuting())
             PageController::getStack().back() = PageController::entry<UnitEvolutionAndContractBaseSelectPage>();

@@ -52,6 +52,8 @@ private:
     std::shared_ptr<QuadWrapper> _whiteoutQuad;
 };
 
+// The three shows. None is a base of anything, in spite of their names: the real base is the class above.
+//
 // Leaves its page hidden: the callback opens the result.
 class UnitStrengthenAnimationBase final : public UnitGrowthAnimationBase {
 public:

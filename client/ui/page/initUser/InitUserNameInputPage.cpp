@@ -99,7 +99,6 @@ void InitUserNameInputPage::accepted(const Value& answer) {
     AdTrackManager::instance().sendLtvWithAdid(AdTrackManager::LTV_TUTORIAL_NAME_INPUT, "", 0, name);
     TutorialProgress::record(TutorialConstant::TUTORIAL_ID_USER_NAME_INPUT_2,
                              [&](TUserTutorialModelData& row) { row.name = ModelBase::escape(name); });
-    send<GetMasterDataAPI>(whileAlive([](const Value& masterData) {
-        PageController::openAlone<TutorialDownloadPage>(DownloadPage::packsOf(masterData));
-    }));
+    send<GetMasterDataAPI>(whileAlive(
+        [](const Value& masterData) { PageController::openAlone<TutorialDownloadPage>({packsIn(masterData)}); }));
 }

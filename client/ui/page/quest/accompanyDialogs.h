@@ -38,4 +38,3 @@ private:
 
     const ChosenQuest _quest;
 };
-using EventQuestSelectAccompanyDialog = QuestSelectAccompanyDialog;

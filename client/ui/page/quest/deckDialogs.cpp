@@ -18,15 +18,8 @@
 namespace {
 
 std::shared_ptr<QuestData> setUpQuest(const ChosenQuest& chosen, const TUserFriendListModelData& helper,
-                                      const stage::Value& data) {
-    auto quest = std::make_shared<QuestData>();
-    if (chosen.normal()) {
-        quest->setInitialData(QuestData::QUEST_TYPE_NORMAL, std::make_shared<MQuestModelData>(*chosen.normal()));
-    } else {
-        quest->setInitialData(QuestData::QUEST_TYPE_EVENT, nullptr,
-                              std::make_shared<MEventQuestModelData>(*chosen.event()));
-    }
-    quest->parseJSONObject(data, QuestRows::stored());
+                                      const stage::Value& answer) {
+    auto quest = StartQuestAPI::questIn(answer, chosen);
     quest->friendUnitData = QuestUnitData::createAccompanyUnit(helper, isFriend(helper), QuestRows::stored());
     if (!isFriend(helper)) quest->friendApplyData = std::make_shared<TUserFriendListModelData>(helper);
     return quest;
@@ -93,6 +86,6 @@ void QuestSelectDeckDialog::start(const TUserDeckModelData& deck) {
     send<StartQuestAPI>(_quest, _accompanyData->user_id, deck.user_deck_id,
                         [quest = _quest, helper = *_accompanyData, id = deck.user_deck_id](const stage::Value& answer) {
                             TUserDeckModel::setPrimaryFlagById(id); // a retry may have come with fresh data
-                            openBattle(setUpQuest(quest, helper, answer["data"]));
+                            openBattle(setUpQuest(quest, helper, answer));
                         });
 }

@@ -43,7 +43,6 @@ private:
 
     const ChosenQuest _quest;
 };
-using EventQuestSelectDeckDialog = QuestSelectDeckDialog;
 
 // Whether the player can pay for the quest. If not, an alert takes the place of all dialogs.
 [[nodiscard]] bool checkStamina(const ChosenQuest& quest);

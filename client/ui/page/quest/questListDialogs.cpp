@@ -20,13 +20,13 @@ constexpr double BANNER_SIZE = 384, GAP = 4;
 // It holds values, not the list: the question whether to retry takes that down.
 void gatherCandidates(const ChosenQuest& quest) {
     const Candidates friends = TUserFriendListModel::getFriendAccompanyList();
-    send<GetAccompanyListAPI>(
-        CANDIDATE_COUNT - static_cast<int>(friends.size()), [quest, friends](const stage::Value& answer) {
-            Candidates candidates = friends;
-            for (const stage::Value& player : answer["data"].items())
-                candidates.push_back(TUserFriendListModel::toModelData(TUserFriendListModel::parseData(player)));
-            DialogController::addAfterChange<QuestSelectAccompanyDialog>({quest, candidates});
-        });
+    send<GetAccompanyListAPI>(CANDIDATE_COUNT - static_cast<int>(friends.size()),
+                              [quest, friends](const stage::Value& answer) {
+                                  Candidates candidates = friends;
+                                  for (const auto& player : GetAccompanyListAPI::playersIn(answer))
+                                      candidates.push_back(player);
+                                  DialogController::addAfterChange<QuestSelectAccompanyDialog>({quest, candidates});
+                              });
 }
 
 } // namespace

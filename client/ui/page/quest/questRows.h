@@ -20,7 +20,6 @@ public:
 private:
     void addReward(int orbs);
 };
-using EventQuestListDialogItem = QuestListDialogItem; // none has a reward
 
 // Its name is "event-" and the event's id.
 class EventQuestMenuItem : public QuestRowBase {

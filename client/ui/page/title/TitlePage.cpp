@@ -78,11 +78,11 @@ void fade(const std::shared_ptr<TextFieldWrapper>& text, double alpha) {
 }
 
 void downloadForTutorial(const Value& masterData) {
-    DownloadPage::Parameter packs = DownloadPage::packsOf(masterData);
-    if (packs.contentsData.empty()) {
+    std::vector<std::string> packs = packsIn(masterData);
+    if (packs.empty()) {
         PageController::openAlone("TutorialTopProloguePage");
     } else {
-        PageController::openAlone<TutorialDownloadPage>(std::move(packs));
+        PageController::openAlone<TutorialDownloadPage>({std::move(packs)});
     }
 }
 

@@ -1,15 +1,16 @@
 #include "client/ui/page/title/routeAfterAppData.h"
 
+#include "client/server/api/session/GetAppDataAPI.h"
 #include "client/server/data/bonuses.h"
 #include "client/ui/page/download/DownloadPage.h"
 #include "client/ui/shell/PageController.h"
 
 void routeAfterAppData(const stage::Value& answer) {
-    DownloadPage::Parameter packs = DownloadPage::packsOf(answer);
-    if (packs.contentsData.empty()) {
+    std::vector<std::string> packs = packsIn(answer);
+    if (packs.empty()) {
         routeAfterDownload();
     } else {
-        PageController::openAlone<DownloadPage>(std::move(packs));
+        PageController::openAlone<DownloadPage>({std::move(packs)});
     }
 }
 

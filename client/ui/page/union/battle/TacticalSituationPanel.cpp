@@ -3,9 +3,7 @@
 #include "client/filesystem/SkeletalAssetManager.h"
 #include "client/language/getString.h"
 #include "client/server/api/union/unionBattle.h"
-#include "client/server/data/TacticalSituationUtil.h"
 #include "client/server/data/UnionConstant.h"
-#include "client/server/data/UserStatusData.h"
 #include "client/ui/page/union/battle/UnionSupportDialog.h"
 #include "client/ui/page/union/battle/attackDialogs.h"
 #include "client/ui/page/union/battle/boardAnimations.h"
@@ -17,7 +15,6 @@
 #include "stage/Stage.h"
 #include "stage/loop/Timer.h"
 
-using stage::Value;
 using Rules = TacticalSituationUtil;
 
 namespace {
@@ -59,25 +56,24 @@ void TacticalSituationPanel::createContents() {
                                                                                .color = Color::BROWN}));
     addAt(layer, commonImage("dividerHorizontal"), {8, 370});
     _base->on<stage::TouchEvent>([this](const stage::TouchEvent& event) { infoPanelTouchHandler(event); });
-    show(std::exchange(_responseData, {}));
+    show(std::exchange(_situation, {}));
     UIContainerBase::createContents();
 }
 
-void TacticalSituationPanel::update(const Value& responseData) {
+void TacticalSituationPanel::update(const TacticalSituation& situation) {
     if (_base) {
-        show(responseData);
+        show(situation);
     } else {
-        _responseData = responseData;
+        _situation = situation;
     }
 }
 
-void TacticalSituationPanel::show(const Value& responseData) {
-    TacticalSituation situation = TacticalSituation::of(responseData["data"], UserStatusData::instance().userId());
+void TacticalSituationPanel::show(const TacticalSituation& situation) {
     setBattleInfomation(situation.unions);
-    showSupport(responseData);
+    showSupport(situation.bonuses);
     showTitle();
-    _supports = std::move(situation.supports);
-    _attacks = std::move(situation.attacks);
+    _supports = situation.supports;
+    _attacks = situation.attacks;
     if (packs().getHasDataByName(ExecuteSupportEffect::PACK)) createSupportEffect();
     loadPacks();
 }
@@ -102,10 +98,10 @@ UnionInfomationPanel* TacticalSituationPanel::cardOf(int unionId) const {
     return found == _cards.end() ? nullptr : found->get();
 }
 
-void TacticalSituationPanel::showSupport(const Value& responseData) {
-    yellCorrection = responseData["data"]["yell_correction"].toReal();
-    prayCorrection = responseData["data"]["pray_correction"].toReal();
-    _supportInfomation->setText(Rules::createSupportInfomationString(responseData));
+void TacticalSituationPanel::showSupport(const UnionBonuses& bonuses) {
+    yellCorrection = bonuses.yellCorrection;
+    prayCorrection = bonuses.prayCorrection;
+    _supportInfomation->setText(Rules::createSupportInfomationString(bonuses));
 }
 
 const std::string& TacticalSituationPanel::supportInfomation() const {
@@ -185,9 +181,11 @@ void TacticalSituationPanel::showDialogByStatus(const UnionInfomationPanel& card
             {card.unionName(), std::static_pointer_cast<TacticalSituationPanel>(shared_from_this())});
     } else {
         showTitle();
-        send<GetUnionAttackAccompanyListAPI>(whileAlive([this, &card](const Value& answer) {
-            showSupport(answer);
-            openUnionAttack(answer["data"], card.position - 1, card.unionId);
+        send<GetUnionAttackAccompanyListAPI>(whileAlive([this, &card](const stage::Value& answer) {
+            const UnionBonuses bonuses = UnionBonuses::in(answer);
+            showSupport(bonuses);
+            openUnionAttack(GetUnionAttackAccompanyListAPI::lentUnitsIn(answer),
+                            {bonuses, card.position - 1, card.unionId});
         }));
     }
 }

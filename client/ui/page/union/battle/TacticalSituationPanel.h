@@ -1,11 +1,10 @@
 // The battle board: the four unions' cards, what their members have just done, and the way to attack and to support.
 //
-//     _board = create<TacticalSituationPanel>(answer);   …   _board->update(laterAnswer);
+//     _board = create<TacticalSituationPanel>(situation);   …   _board->update(laterOne);
 #pragma once
 
-#include "client/ui/page/union/battle/TacticalSituation.h"
+#include "client/server/data/TacticalSituation.h"
 #include "client/ui/shell/UIContainerBase.h"
-#include "stage/data/Value.h"
 
 #include <set>
 
@@ -19,11 +18,11 @@ class Timer;
 
 class TacticalSituationPanel final : public UIContainerBase {
 public:
-    explicit TacticalSituationPanel(stage::Value responseData) : _responseData(std::move(responseData)) {}
+    explicit TacticalSituationPanel(TacticalSituation situation) : _situation(std::move(situation)) {}
 
-    void update(const stage::Value& responseData);      // of those that come while it loads, the newest counts
-    void showSupport(const stage::Value& responseData); // the bonuses and the combo of any answer that has them
-    void showOwnPoints(int point);                      // the rank marks wait for the next status
+    void update(const TacticalSituation& situation); // of those that come while it loads, the newest counts
+    void showSupport(const UnionBonuses& bonuses);
+    void showOwnPoints(int point); // the rank marks wait for the next status
     void dispose() override;
 
     using Cards = std::vector<std::shared_ptr<UnionInfomationPanel>>;
@@ -36,7 +35,7 @@ private:
     void loadAssets() override;
     void createContents() override;
 
-    void show(const stage::Value& responseData);
+    void show(const TacticalSituation& situation);
     void showTitle();
     void setBattleInfomation(const std::vector<TacticalSituation::Union>& unions);
     [[nodiscard]] UnionInfomationPanel* cardOf(int unionId) const; // none when it is not on the board
@@ -49,7 +48,7 @@ private:
     void infoPanelTouchHandler(const stage::TouchEvent& event);
     void showDialogByStatus(const UnionInfomationPanel& card);
 
-    stage::Value _responseData; // until the board is built
+    TacticalSituation _situation; // until the board is built
     std::shared_ptr<TacticalSituationBasePanel> _base;
     std::shared_ptr<HTMLTextField> _supportInfomation;
     Cards _cards;

@@ -102,8 +102,8 @@ void UnionSupportDialog::support(int type) {
     kind.request([type, weakBoard = _parameter->board](const stage::Value& answer) {
         const auto board = weakBoard.lock();
         if (!board || board->isDisposed()) return;
-        board->showSupport(answer);
-        board->showOwnPoints(answer["data"]["point"].toInt32());
+        board->showSupport(UnionBonuses::in(answer));
+        board->showOwnPoints(UnionActionAPIBase::pointIn(answer));
         DialogController::afterChange([type] {
             if (const auto dialog = std::dynamic_pointer_cast<UnionSupportDialog>(DialogController::currentDialog()))
                 dialog->showOutcome(type);

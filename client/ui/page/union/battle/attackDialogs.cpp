@@ -3,11 +3,9 @@
 #include "client/base/ApplicationConfig.h"
 #include "client/battleSystem/data/QuestData.h"
 #include "client/battleSystem/data/QuestRows.h"
-#include "client/database/model/friends.h"
 #include "client/database/model/player.h"
 #include "client/language/getString.h"
 #include "client/server/api/union/unionBattle.h"
-#include "client/server/data/TacticalSituationUtil.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/ui/page/quest/questControls.h"
 #include "client/ui/page/union/common/unionParts.h"
@@ -29,14 +27,10 @@ int backgroundRow(int bgIndex) {
 }
 
 std::shared_ptr<QuestData> setUpAttack(const UnionAttack& attack, int difficulty,
-                                       const std::optional<TUserFriendListModelData>& helper, const Value& data) {
-    auto quest = std::make_shared<QuestData>();
+                                       const std::optional<TUserFriendListModelData>& helper, const Value& answer) {
+    auto quest = StartUnionAttackAPI::questIn(answer, backgroundRow(attack.bgIndex));
     quest->unionBattleBgId = attack.bgIndex;
     quest->battleDifficulty = difficulty;
-    quest->yellCorrection = data["yell_correction"].toReal();
-    quest->enemyPrayCorrection = data["enemy_pray_correction"].toReal();
-    quest->setInitialData(QuestData::QUEST_TYPE_UNION, nullptr, nullptr, backgroundRow(attack.bgIndex));
-    quest->parseJSONObjectForUnion(data, QuestRows::stored());
     if (helper) {
         quest->friendUnitData = QuestUnitData::createAccompanyUnit(*helper, false, QuestRows::stored());
         quest->friendApplyData = std::make_shared<TUserFriendListModelData>(*helper);
@@ -53,8 +47,8 @@ std::shared_ptr<SpriteWrapper> supportPanel(const UnionAttack& attack) {
         addAt(*panel, stage::make<CommonTextSpaceBasePanel>(WIDTH), {x, 30});
         panel->addChild(whiteLine(figure, {x, 30, WIDTH, 32}, TextFieldUtil::TEXT_SIZE_MS, HAlign::Center));
     };
-    addFigure("エール", "+" + TacticalSituationUtil::percentText(attack.yellCorrection) + "%", LEFT);
-    addFigure("コンボ", std::to_string(attack.comboNum), LEFT + WIDTH + GAP);
+    addFigure("エール", "+" + TacticalSituationUtil::percentText(attack.bonuses.yellCorrection) + "%", LEFT);
+    addFigure("コンボ", std::to_string(attack.bonuses.comboNum), LEFT + WIDTH + GAP);
     return panel;
 }
 
@@ -64,11 +58,7 @@ void tellOfMissingLeader() {
 
 } // namespace
 
-void openUnionAttack(const Value& data, int bgIndex, int unionId) {
-    Candidates lent;
-    for (const Value& entry : data["accompany_list"].items())
-        lent.push_back(TUserFriendListModel::toModelData(TUserFriendListModel::parseDataForUnion(entry)));
-    const UnionAttack attack{data["yell_correction"].toReal(), data["combo_num"].toInt32(), bgIndex, unionId};
+void openUnionAttack(const Candidates& lent, const UnionAttack& attack) {
     // The retry question may still be closing.
     DialogController::afterChange([candidates = attributeSort(lent), attack] {
         if (!TUserDeckModel::findone()) {
@@ -107,8 +97,7 @@ void UnionSelectAttackDeckDialog::start(const TUserDeckModelData& deck) {
     const auto started = [attack = _attack, difficulty = _difficulty, helper = _accompanyData,
                           deckId = deck.user_deck_id](const Value& answer) {
         TUserDeckModel::setPrimaryFlagById(deckId); // a retry may have come with fresh data
-        openBattle(setUpAttack(attack, difficulty, helper, answer["data"]),
-                   TacticalSituationUtil::getUnionBattleEndTime());
+        openBattle(setUpAttack(attack, difficulty, helper, answer), TacticalSituationUtil::getUnionBattleEndTime());
     };
     const TUserFriendListModelData lent = _accompanyData.value_or(TUserFriendListModelData());
     send<StartUnionAttackAPI>(started, _difficulty, _attack.unionId, deck.user_deck_id, lent.user_id, lent.user_unit_id,

@@ -1,23 +1,19 @@
 // From a touch on another union to the battle: a member's unit to take along, then the party and the difficulty.
 #pragma once
 
+#include "client/server/data/TacticalSituationUtil.h"
 #include "client/ui/page/quest/accompanyDialogs.h"
 #include "client/ui/page/quest/deckDialogs.h"
 #include "client/ui/shell/CommonPopupDialog.h"
 
-namespace stage {
-class Value;
-}
-
 struct UnionAttack {
-    double yellCorrection = 0;
-    int comboNum = 0;
+    UnionBonuses bonuses;
     int bgIndex = 0; // the target's position on the board, less one
     int unionId = 0;
 };
 
-// Opens the first dialog, for the `data` of the list of lent units.
-void openUnionAttack(const stage::Value& data, int bgIndex, int unionId);
+// Opens the first dialog, with the units that other members have lent.
+void openUnionAttack(const Candidates& lent, const UnionAttack& attack);
 // Whether the player has so many command points. If not, the warning opens.
 [[nodiscard]] bool checkUnionCP(int required);
 

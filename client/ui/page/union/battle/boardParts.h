@@ -1,7 +1,7 @@
 // What stands still on the battle board. A union's place on it is its position, from 1 to 4.
 #pragma once
 
-#include "client/ui/page/union/battle/TacticalSituation.h"
+#include "client/server/data/TacticalSituation.h"
 #include "client/ui/shell/UIContainerBase.h"
 
 #include <array>

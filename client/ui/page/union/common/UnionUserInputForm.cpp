@@ -1,8 +1,8 @@
 #include "client/ui/page/union/common/UnionUserInputForm.h"
 
 #include "client/language/getString.h"
+#include "client/server/data/UnionData.h"
 #include "client/ui/page/union/common/SelectPanel.h"
-#include "client/ui/page/union/common/UnionData.h"
 #include "client/ui/page/union/common/UnionUtil.h"
 #include "client/ui/page/union/common/unionParts.h"
 #include "client/ui/shell/CommonPopupDialog.h"

@@ -1,7 +1,7 @@
 // One union as others see it: its card in a list, its detail, and the dialog that shows the detail.
 #pragma once
 
-#include "client/ui/page/union/common/UnionData.h"
+#include "client/server/data/UnionData.h"
 #include "client/ui/shell/viewBases.h"
 
 class UnionContainer final : public SpriteWrapper {

@@ -21,7 +21,7 @@ constexpr auto RISE = UIAnimationData::ANIMATION_TYPE_SLIDE_IN_BOTTOM;
 constexpr double DELAY = 0.02;
 
 void showFound(const Value& answer) {
-    std::vector<UnionData> found = UnionData::fromList(answer["data"]);
+    std::vector<UnionData> found = unionsIn(answer);
     if (found.empty()) {
         PageController::addPage<UnionCommonErrorPage>({"ユニオン検索結果", "該当するユニオンがありません。"});
     } else {

@@ -1,7 +1,7 @@
 // The two ways to a list of unions: searching for them, and waiting for their invitations.
 #pragma once
 
-#include "client/ui/page/union/common/UnionData.h"
+#include "client/server/data/UnionData.h"
 #include "client/ui/shell/viewBases.h"
 
 class UnionSearchPage final : public PageBase {

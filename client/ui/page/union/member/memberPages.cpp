@@ -1,6 +1,5 @@
 #include "client/ui/page/union/member/memberPages.h"
 
-#include "client/database/model/friends.h"
 #include "client/language/getString.h"
 #include "client/server/api/union/unions.h"
 #include "client/server/data/UnionConstant.h"
@@ -79,9 +78,8 @@ void invite(int userId) {
 
 } // namespace
 
-UnionPlayerListPageBase::UnionPlayerListPageBase(const Parameter& parameter, const char* title) : _title(title) {
-    for (const Value& member : parameter.members.items()) _userDataList.push_back(TUnionMemberModel::parseData(member));
-}
+UnionPlayerListPageBase::UnionPlayerListPageBase(const Parameter& parameter, const char* title)
+    : _userDataList(parameter.members), _title(title) {}
 
 void UnionPlayerListPageBase::createContents() {
     setTitleBar(getString(_title));

@@ -4,20 +4,21 @@
 
 #include "client/database/data/friends.h"
 #include "client/ui/shell/viewBases.h"
-#include "stage/data/Value.h"
+
+#include <vector>
 
 class SelectPanel;
 class VerticalScrollView;
 
 class UnionPlayerListPageBase : public PageBase {
 public:
+    using Member = TUnionMemberModelData;
     struct Parameter {
-        stage::Value members;  // as the server lists them
-        int leaderUserId = -1; // for the list of members
+        std::vector<Member> members; // as the server lists them
+        int leaderUserId = -1;       // for the list of members
     };
 
 protected:
-    using Member = TUnionMemberModelData;
     UnionPlayerListPageBase(const Parameter& parameter, const char* title);
 
     void createContents() override;

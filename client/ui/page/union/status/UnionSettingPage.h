@@ -1,7 +1,7 @@
 // The master changes the union's name, policy, joining limit, introduction and strategy.
 #pragma once
 
-#include "client/ui/page/union/common/UnionData.h"
+#include "client/server/data/UnionData.h"
 #include "client/ui/shell/viewBases.h"
 
 class InputTextDisplayArea;

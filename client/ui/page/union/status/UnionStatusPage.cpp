@@ -26,7 +26,7 @@ void UnionStatusPage::addMasterButtons() {
     };
     add("マスター交代", 472)->on<stage::Triggered>([] {
         send<GetUnionMemberListAPI>(UnionCallbacks{
-            [](const stage::Value& answer) { PageController::addPage<UnionMasterChangePage>({answer["data"]}); }});
+            [](const stage::Value& answer) { PageController::addPage<UnionMasterChangePage>({playersIn(answer)}); }});
     });
     add("設定", 472 + UnionTopButton::WIDTH)->on<stage::Triggered>([this] {
         PageController::addPage<UnionSettingPage>({_parameter->unionData});

@@ -1,7 +1,7 @@
 // The player's own union with its strategy, and for the master the ways to hand it over and to change it.
 #pragma once
 
-#include "client/ui/page/union/common/UnionData.h"
+#include "client/server/data/UnionData.h"
 #include "client/ui/shell/viewBases.h"
 
 class UnionStatusPage final : public PageBase {

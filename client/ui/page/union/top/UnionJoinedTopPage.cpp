@@ -30,14 +30,13 @@ const OpensByName<UnionJoinedTopPage> byName;
 constexpr double RIGHT = 480, BUTTONS_Y = 66, MENU_Y = 140, DELAY = 0.02;
 
 void openStatus() {
-    send<GetUnionStatusAPI>(UnionCallbacks{[](const Value& answer) {
-        PageController::addPage<UnionStatusPage>({UnionData::fromStatus(answer["data"])});
-    }});
+    send<GetUnionStatusAPI>(UnionCallbacks{
+        [](const Value& answer) { PageController::addPage<UnionStatusPage>({GetUnionStatusAPI::unionIn(answer)}); }});
 }
 
 void openMembers() {
     send<GetUnionMemberListAPI>(UnionCallbacks{[](const Value& answer) {
-        PageController::addPage<UnionMemberPage>({answer["data"], UnionStatusData::instance().leaderUserId()});
+        PageController::addPage<UnionMemberPage>({playersIn(answer), UnionStatusData::instance().leaderUserId()});
     }});
 }
 
@@ -48,10 +47,11 @@ void openDefense() {
 // One of the master's two lists, or the message that there is none.
 template <class API, class Page> UnionMenuEntry listEntry(const char* title, const char* emptyMessage) {
     const auto open = [=](const Value& answer) {
-        if (answer["data"].isList() || answer["data"].isMap()) {
-            PageController::addPage<Page>({answer["data"]});
-        } else {
+        const std::vector<TUnionMemberModelData> players = playersIn(answer);
+        if (players.empty()) {
             PageController::addPage<UnionCommonErrorPage>({title, emptyMessage});
+        } else {
+            PageController::addPage<Page>({players});
         }
     };
     return {getString(title), [open] { send<API>(UnionCallbacks{open}); }};
@@ -139,20 +139,20 @@ void UnionJoinedTopPage::awaitNextPoll() {
 }
 
 bool UnionJoinedTopPage::askForStatus() {
-    return send<GetUnionBattleStatusAPI>(whileAlive([this](const Value& answer) { showStatus(answer); }), life());
+    return send<GetUnionBattleStatusAPI>(
+        whileAlive([this](const Value& answer) { showStatus(GetUnionBattleStatusAPI::situationIn(answer)); }), life());
 }
 
-void UnionJoinedTopPage::showStatus(const Value& answer) {
-    if (answer["data"]["is_matching"].toInt32() == 0) {
+void UnionJoinedTopPage::showStatus(const TacticalSituation& situation) {
+    if (!situation.isMatching) {
         showNoMatching();
     } else if (_battleBoard) {
-        _battleBoard->update(answer);
+        _battleBoard->update(situation);
     } else {
-        _battleBoard = _leftArea->addChild(create<TacticalSituationPanel>(answer));
+        _battleBoard = _leftArea->addChild(create<TacticalSituationPanel>(situation));
     }
-    const int master = answer["data"]["my_union_leader_user_id"].toInt32();
-    UnionStatusData::instance().setLeaderUserId(master);
-    if (const auto board = _unionBBS.lock()) board->updateLeaderUserId(master);
+    UnionStatusData::instance().setLeaderUserId(situation.leaderUserId);
+    if (const auto board = _unionBBS.lock()) board->updateLeaderUserId(situation.leaderUserId);
 }
 
 void UnionJoinedTopPage::showNoMatching() {

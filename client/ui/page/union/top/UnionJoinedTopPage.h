@@ -6,9 +6,7 @@
 #include "client/ui/shell/viewBases.h"
 #include "client/utils/SimpleTimer.h"
 
-namespace stage {
-class Value;
-}
+struct TacticalSituation;
 class TacticalSituationPanel;
 class UnionBBS;
 class UnionTutorial;
@@ -33,7 +31,7 @@ private:
     void startPolling();
     void awaitNextPoll();
     bool askForStatus(); // false while an earlier request is under way, or waits for the player's "retry"
-    void showStatus(const stage::Value& answer);
+    void showStatus(const TacticalSituation& situation);
     void showNoMatching();
 
     std::shared_ptr<SpriteWrapper> _leftArea;

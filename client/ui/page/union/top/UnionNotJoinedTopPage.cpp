@@ -38,10 +38,11 @@ void openFoundation() {
 
 void openInvitations() {
     const auto open = [](const stage::Value& answer) {
-        if (answer["data"].isNone()) {
+        const std::vector<UnionData> unions = unionsIn(answer);
+        if (unions.empty()) {
             PageController::addPage<UnionCommonErrorPage>({"勧誘ユニオン一覧", "現在、勧誘依頼はありません。"});
         } else {
-            PageController::addPage<InvitationUnionList>({UnionData::fromList(answer["data"])});
+            PageController::addPage<InvitationUnionList>({unions});
         }
     };
     send<GetUnionMemberInvitationList>(

@@ -1,7 +1,7 @@
-#include "client/ui/page/union/battle/TacticalSituation.h"
+#include "client/server/data/TacticalSituation.h"
 
 #include "client/database/model/units.h"
-#include "client/server/data/TacticalSituationUtil.h"
+#include "stage/data/Value.h"
 
 #include <algorithm>
 #include <map>
@@ -35,8 +35,12 @@ std::vector<TacticalSituation::Union> unionsOf(const Value& data) {
 
 } // namespace
 
-TacticalSituation TacticalSituation::of(const Value& data, int playerUserId) {
-    TacticalSituation it{.unions = unionsOf(data)};
+TacticalSituation TacticalSituation::of(const Value& answer, int playerUserId) {
+    const Value& data = answer["data"];
+    TacticalSituation it{.isMatching = data["is_matching"].toInt32() != 0,
+                         .leaderUserId = data["my_union_leader_user_id"].toInt32(),
+                         .bonuses = UnionBonuses::in(answer),
+                         .unions = unionsOf(data)};
     for (const Union& shown : it.unions) it.supports.push_back({.unionId = shown.unionId});
 
     for (const Value& entry : data["command_history"].items()) {

@@ -1,4 +1,4 @@
-#include "client/ui/page/union/common/UnionData.h"
+#include "client/server/data/UnionData.h"
 
 #include "client/database/model/friends.h"
 #include "client/server/data/UnionConstant.h"

@@ -1,4 +1,4 @@
-#include "client/ui/page/battleResult/ClearResult.h"
+#include "client/server/data/ClearResult.h"
 
 #include "stage/data/Value.h"
 

@@ -1,12 +1,9 @@
 // What the board shows of one status answer. Whatever it has no place or no figure for is left out here.
 #pragma once
 
-#include <string>
-#include <vector>
+#include "client/server/data/TacticalSituationUtil.h"
 
-namespace stage {
-class Value;
-}
+#include <vector>
 
 struct TacticalSituation {
     static constexpr std::size_t POSITIONS = 4, CREATE_UNIT_LIMITE_COUNT = 8;
@@ -25,8 +22,11 @@ struct TacticalSituation {
         std::string unitFileId;
     };
 
-    [[nodiscard]] static TacticalSituation of(const stage::Value& data, int playerUserId);
+    [[nodiscard]] static TacticalSituation of(const stage::Value& answer, int playerUserId);
 
+    bool isMatching = false; // the union fights today
+    int leaderUserId = 0;    // of the player's union
+    UnionBonuses bonuses;
     std::vector<Union> unions;     // by position
     std::vector<Support> supports; // of the same unions
     std::vector<Attack> attacks;   // the first few of other players
