@@ -11,14 +11,15 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <filesystem>
 #include <variant>
 
 namespace stage {
 namespace {
 
 constexpr std::size_t AT_ONCE = 4;            // files read and decoded at a time; others need the workers, too
-constexpr std::uint64_t LARGEST = 16'000'000; // bytes that an address may send
-constexpr double LONGEST = 60'000;            // milliseconds that it may take
+constexpr std::uint64_t LARGEST = 16'000'000; // bytes of a file, wherever it comes from
+constexpr double LONGEST = 60'000;            // milliseconds that an address may take
 
 struct Component {
     std::string_view name, extension;
@@ -111,7 +112,12 @@ public:
         if (isAddress(path)) {
             fetch(index);
         } else {
-            decode(index, [path] { return files::read(path); });
+            decode(index, [path] {
+                std::error_code missing;
+                const std::uint64_t size = std::filesystem::file_size(path, missing);
+                if (!missing && size > LARGEST) throw DataError("too large");
+                return files::read(path);
+            });
         }
     }
 

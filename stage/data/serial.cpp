@@ -7,6 +7,13 @@ namespace stage::serial {
 
 static_assert(std::endian::native == std::endian::little, "reals are stored as they lie in memory");
 
+namespace {
+
+// Bytes that an object may take beside those it is stored in, where the shortest fields take one and become dozens.
+constexpr std::size_t LARGEST_EXTRA = 8 << 20;
+
+} // namespace
+
 void Writer::number(std::uint64_t value) {
     for (; value >= 0x80; value >>= 7) bytes.push_back(static_cast<std::uint8_t>(value | 0x80));
     bytes.push_back(static_cast<std::uint8_t>(value));
@@ -93,8 +100,7 @@ void Writer::describe(std::string_view alias, const std::vector<std::string_view
 
 Reader::Reader(const Bytes& bytes, std::size_t position)
     : _whole(bytes.data()), _start(_whole + std::min(position, bytes.size())), _end(_whole + bytes.size()), _at(_start),
-      // The shortest fields take a byte and become some dozens in memory.
-      _memory((std::size_t{1} << 20) + 100 * static_cast<std::size_t>(_end - _start)) {}
+      _memory(LARGEST_EXTRA + static_cast<std::size_t>(_end - _start)) {}
 
 // After an error, objects that hold each other would never be freed.
 Reader::~Reader() {
@@ -252,7 +258,10 @@ void Reader::get(Value& value) {
         _at = start;
         // Only records are referred to. One that holds itself cannot be a tree: there it ends.
         const bool isRecord = *start == static_cast<std::uint8_t>(Tag::Record);
-        if (isRecord) _values[start] = {};
+        if (isRecord) {
+            spend(sizeof(Value));
+            _values[start] = {};
+        }
         std::vector<Value::Member> members;
         for (Fields fields = beginRecord({}); fields.left > 0; next(fields)) {
             spend(sizeof(Value::Member));
@@ -285,18 +294,19 @@ Reader::Fields Reader::beginRecord(std::string_view alias) {
     const Tag found = tag();
     if (found == Tag::Map) {
         fields.left = length() + 1;
-        next(fields);
     } else if (found == Tag::Record) {
         const Kind& stored = kind();
         if (!alias.empty() && !stored.alias.empty() && alias != stored.alias)
             throw DataError("a stored object is a " + std::string(stored.alias) + ", not a " + std::string(alias));
-        spend(stored.names.size() * sizeof(std::string_view));
         fields.names = stored.names.data();
         fields.left = stored.names.size() + 1;
-        next(fields);
     } else if (found != Tag::None) {
         throw DataError("a stored object holds something else than a record");
     }
+    if (fields.left == 0) return fields;
+    // Also for fields that are only skipped: they take time, and a record can be referred to again and again.
+    spend(fields.left * sizeof(std::string_view));
+    next(fields);
     return fields;
 }
 
@@ -316,7 +326,7 @@ const Reader::Kind& Reader::kind() {
         Kind kind;
         kind.alias = characters();
         const std::size_t count = length();
-        spend(count * sizeof(std::string_view));
+        spend(sizeof(Kind) + count * sizeof(std::string_view));
         for (std::size_t i = 0; i < count; ++i) kind.names.push_back(characters());
         kind.end = _at;
         known = _kinds.emplace(described, std::move(kind)).first;

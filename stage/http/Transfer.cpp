@@ -51,6 +51,7 @@ struct Transfer::Handle {
     char error[CURL_ERROR_SIZE] = "";
     Headers answer;
     bool headed = false;
+    std::size_t size = 0, largest = 0;
 
     ~Handle() {
         curl_easy_cleanup(curl);
@@ -165,12 +166,17 @@ struct Transfer::Callbacks {
         return size;
     }
 
-    static std::size_t body(char* data, std::size_t, std::size_t size, void* transfer) {
+    static std::size_t body(char* data, std::size_t, std::size_t size, void* it) {
+        constexpr std::size_t END = 0; // of this exchange, not of the game
+        auto& transfer = *static_cast<Transfer*>(it);
+        Handle& handle = *transfer._handle;
+        handle.size += size;
+        if (handle.largest > 0 && handle.size > handle.largest) return END;
         try {
-            static_cast<Transfer*>(transfer)->arrived({reinterpret_cast<const std::uint8_t*>(data), size});
+            transfer.arrived({reinterpret_cast<const std::uint8_t*>(data), size});
             return size;
         } catch (const std::bad_alloc&) {
-            return 0; // ends this exchange, not the game
+            return END;
         }
     }
 };
@@ -201,6 +207,7 @@ void Transfer::start(Limits limits, const Form* form) {
     curl_easy_setopt(curl, CURLOPT_TIMEOUT, limits.whole);
     curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
     curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, limits.silence);
+    _handle->largest = limits.size;
     if (form) {
         const std::string body = formEncoded(form->fields);
         curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(body.size()));

@@ -32,6 +32,7 @@ protected:
 
     struct Limits {
         int connect = 30, whole = 0, silence = 0; // seconds; 0: none
+        std::size_t size = 0;                     // bytes of the body; 0: none
     };
     void start(Limits limits, const Form* form = nullptr);
     void cancel(); // from the client's thread; nothing more is called

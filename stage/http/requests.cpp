@@ -8,6 +8,8 @@ namespace stage::http {
 
 namespace {
 
+constexpr std::size_t LARGEST = 16'000'000; // bytes of an answer
+
 class Post final : public Transfer {
 public:
     Post(const Form& form, std::function<void(std::string)> complete, std::function<void(const Failure&)> failed,
@@ -15,7 +17,7 @@ public:
         : Transfer(form.address), _complete(std::move(complete)), _failed(std::move(failed)), _owner(std::move(owner)) {
     }
 
-    void send(const Form& form) { start({.connect = 30, .whole = 60}, &form); }
+    void send(const Form& form) { start({.connect = 30, .whole = 60, .size = LARGEST}, &form); }
 
 private:
     void headed(int status, Headers) override { _status = status; }

@@ -12,7 +12,8 @@
 namespace stage {
 namespace {
 
-constexpr int MAX_SIDE = 8192;
+constexpr int MAX_SIDE = 8192, MAX_PIXELS = 4096 * 4096;
+constexpr int MAX_SCANS = 64; // each goes over the whole picture again; programs write about ten
 
 constexpr std::uint8_t PNG[] = {0x89, 'P', 'N', 'G'}, JPEG[] = {0xFF, 0xD8, 0xFF};
 
@@ -21,7 +22,7 @@ template <std::size_t Length> bool begins(const Bytes& file, const std::uint8_t 
 }
 
 void checkSize(int width, int height) {
-    if (width > 0 && height > 0 && width <= MAX_SIDE && height <= MAX_SIDE) return;
+    if (width > 0 && height > 0 && width <= MAX_SIDE && height <= MAX_SIDE && width * height <= MAX_PIXELS) return;
     throw std::runtime_error("a picture of " + std::to_string(width) + " x " + std::to_string(height) + " pixels");
 }
 
@@ -52,12 +53,17 @@ Pixels decodePng(const Bytes& file) {
 
 // The decoder takes memory before it tells the size, so that is looked up first.
 void checkJpegSize(const Bytes& file) {
+    constexpr int ALONE = 0x01, FIRST_RESTART = 0xD0, LAST_RESTART = 0xD7; // markers without a length
     const auto number = [&](std::size_t at) { return file[at] << 8 | file[at + 1]; };
     for (std::size_t at = 2; at + 9 <= file.size();) {
         const int marker = file[at + 1];
         if (file[at] != 0xFF) break;
         if (marker == 0xFF) { // padding
             ++at;
+            continue;
+        }
+        if (marker == ALONE || (marker >= FIRST_RESTART && marker <= LAST_RESTART)) {
+            at += 2;
             continue;
         }
         const bool startsFrame = marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
@@ -67,8 +73,16 @@ void checkJpegSize(const Bytes& file) {
     throw std::runtime_error("a damaged picture: no size");
 }
 
+// Wherever the decoder finds the start of a scan, these two bytes stand.
+void checkJpegScans(const Bytes& file) {
+    int scans = 0;
+    for (std::size_t i = 1; i < file.size(); ++i) scans += file[i - 1] == 0xFF && file[i] == 0xDA;
+    if (scans > MAX_SCANS) throw std::runtime_error("a picture of " + std::to_string(scans) + " scans");
+}
+
 Pixels decodeJpeg(const Bytes& file) {
     checkJpegSize(file);
+    checkJpegScans(file);
     // Pictures are decoded on several threads, and the library's own first step is not made for that.
     static std::once_flag once;
     std::call_once(once, [] { IMG_Init(IMG_INIT_JPG); });

@@ -9,7 +9,7 @@
 namespace stage::skeletal {
 namespace {
 
-constexpr std::size_t LARGEST_FILE = std::size_t{LARGEST_SHEET} * LARGEST_SHEET * 4 + (32 << 20);
+constexpr std::size_t LARGEST_FILE = std::size_t{LARGEST_SHEET} * LARGEST_SHEET * 4 + (8 << 20);
 
 // The atlas as it is stored, in front of the armatures.
 struct Atlas {

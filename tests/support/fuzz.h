@@ -7,12 +7,14 @@
 #include "stage/base/Bytes.h"
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 #include <algorithm>
 #include <chrono>
 #include <cstdlib>
 #include <exception>
 #include <random>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -63,23 +65,42 @@ namespace stage::testing {
     return bytes;
 }
 
-// The seed is fixed, so a fault comes back; `read` takes the bytes and may throw.
-template <class Read> void fuzz(const std::vector<Bytes>& good, Read read, double seconds = 2) {
+[[nodiscard]] inline long peakMemory() { // of this process so far, in megabytes
+    rusage usage{};
+    getrusage(RUSAGE_SELF, &usage);
+    return usage.ru_maxrss / 1024;
+}
+
+// The seed is fixed, so a fault comes back; `read` takes the bytes and may throw. It must refuse the harmful inputs.
+template <class Read>
+void fuzz(const std::vector<Bytes>& good, Read read, double seconds = 2, const std::vector<Bytes>& harmful = {}) {
+    constexpr long MOST = 1000; // megabytes; the sanitizer keeps some hundred of what was freed
+    constexpr std::chrono::seconds LONGEST(5);
     for (const Bytes& bytes : good) ASSERT_NO_THROW(read(bytes)) << "a good input is refused";
-    std::mt19937 random(20240229);
-    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
+    const long memory = peakMemory();
     int errors = 0;
-    for (int round = 0; std::chrono::steady_clock::now() < end; ++round) {
-        const Bytes bytes = damaged(good[random() % good.size()], good, random);
+    const auto attempt = [&](const Bytes& bytes) {
         const auto start = std::chrono::steady_clock::now();
         try {
             read(bytes);
         } catch (const std::exception&) {
             ++errors;
         } catch (...) {
-            FAIL() << "round " << round << " threw something that is no std::exception";
+            FAIL() << "something is thrown that is no std::exception";
         }
-        ASSERT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5)) << "round " << round << " hangs";
+        ASSERT_LT(std::chrono::steady_clock::now() - start, LONGEST) << "it hangs";
+        ASSERT_LT(peakMemory() - memory, MOST) << "it takes too much memory";
+    };
+    for (std::size_t i = 0; i < harmful.size(); ++i) {
+        SCOPED_TRACE("harmful input " + std::to_string(i));
+        ASSERT_NO_FATAL_FAILURE(attempt(harmful[i]));
+        ASSERT_EQ(errors, static_cast<int>(i) + 1) << "it is not refused";
+    }
+    std::mt19937 random(20240229);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
+    for (int round = 0; std::chrono::steady_clock::now() < end; ++round) {
+        SCOPED_TRACE("round " + std::to_string(round));
+        ASSERT_NO_FATAL_FAILURE(attempt(damaged(good[random() % good.size()], good, random)));
     }
     EXPECT_GT(errors, 0) << "no damage was ever noticed";
 }

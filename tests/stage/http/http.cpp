@@ -96,6 +96,15 @@ TEST_F(Http, WhatIsNoAnswerFails) {
     EXPECT_EQ(post({server.address("/busy").substr(std::size("http://") - 1), {}, {}}), "failed 3") << "malformed";
 }
 
+TEST_F(Http, AnAnswerWithoutEndIsGivenUp) {
+    Server server([](const std::string&) {
+        std::vector<std::string> answer(20, std::string(1 << 20, 'x'));
+        answer.front() = "HTTP/1.1 200 OK\r\n\r\n";
+        return answer;
+    });
+    EXPECT_EQ(post({server.address(), {}, {}}), "failed 23") << "cannot be written";
+}
+
 TEST_F(Http, NobodyIsCalledAfterTheirEnd) {
     Server server([](const std::string&) { return std::vector<std::string>{"HTTP/1.1 200 OK\r\n\r\nx"}; });
     struct Page : Disposable {

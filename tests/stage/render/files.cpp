@@ -1,3 +1,5 @@
+#include "stage/data/files.h"
+
 #include "stage/pack/writer.h"
 #include "stage/render/picture.h"
 #include "tests/support/fuzz.h"
@@ -64,8 +66,10 @@ TEST(PictureFiles, OfNoUseEndInAnError) {
 }
 
 TEST(Fuzz, PictureFiles) {
+    const std::string folder = SOURCE_FOLDER "/tests/stage/render/";
     stage::testing::fuzz({PALETTE, GREY, DEEP, jpeg(9, 9), pack::writePng(Pixels(20, 20))},
-                         [](const Bytes& bytes) { (void)decodePicture(bytes); });
+                         [](const Bytes& bytes) { (void)decodePicture(bytes); }, 2,
+                         {files::read(folder + "size.jpg"), files::read(folder + "scans.jpg")});
 }
 
 } // namespace

@@ -1,4 +1,5 @@
 #include "stage/data/codecs.h"
+#include "stage/data/files.h"
 #include "stage/data/serial.h"
 #include "stage/pack/writer.h"
 #include "stage/skeletal/Armature.h"
@@ -95,8 +96,9 @@ TEST(SkeletalPack, RefusesWhatWouldFillTheMemory) {
 // The compressed stream has a checksum that finds nearly all damage, so what lies within is damaged as well.
 TEST(Fuzz, SkeletalPack) {
     const Bytes file = pack::packSkeleton(everything(), pictures());
-    testing::fuzz(
-        {file}, [](const Bytes& bytes) { (void)SkeletalPack(bytes).build(); }, 0.5);
+    const std::string folder = SOURCE_FOLDER "/tests/stage/skeletal/";
+    testing::fuzz({file}, [](const Bytes& bytes) { (void)SkeletalPack(bytes).build(); }, 0.5,
+                  {files::read(folder + "hang.skel"), files::read(folder + "memory.skel")});
     testing::fuzz({inflate(file, 1 << 20)}, [](const Bytes& bytes) {
         const auto armature = SkeletalPack(deflate(bytes)).build();
         for (const std::string& it : armature->motions()) {
