@@ -50,6 +50,8 @@ Options parse(int count, char** arguments) {
 stage::Settings stageSettings(const Options& options) {
     Settings& settings = Settings::instance();
     const std::string folder = options.storage.empty() ? stage::files::platformFolders(NAME).storage : options.storage;
+    if (!options.settings.empty() && !stage::files::exists(options.settings))
+        throw std::invalid_argument("There is no settings file " + options.settings);
     settings.load(options.settings.empty() ? folder + "/settings.json" : options.settings);
     if (!options.storage.empty()) {
         settings.storageFolder = options.storage;

@@ -1,12 +1,37 @@
 # Shared by ./play, ./test and ./bench: installs what is missing, then builds.
 cd "$(dirname "${BASH_SOURCE[0]}")/.." || exit 1
 
+# Two builds in one folder would break each other. Taken with the first step, free again after each build.
+lock() {
+    [ -z "${lock:-}" ] || return 0
+    exec {lock}> build/.lock
+    flock -w 1 "$lock" && return
+    echo "Another ./play, ./test or ./bench is building here. Waiting for it ..."
+    flock "$lock"
+}
+
+unlock() {
+    exec {lock}>&-
+    lock=
+}
+
 prepare() {
-    local stamp list missing=()
+    local theirs=.
+    mkdir -p build 2> /dev/null && theirs=$(find build ! -type l ! -writable -print -quit 2> /dev/null)
+    if [ -n "$theirs" ]; then
+        echo "$(realpath "$theirs") belongs to $(stat -c %U "$theirs"), and $(id -un) may not write there."
+        echo "Only the packages need root. To go on as $(id -un), as root: chown -R $(id -un) $(printf %q "$PWD")"
+        exit 1
+    fi
+    lock
+    install_packages
+}
+
+install_packages() {
+    local stamp list command missing=()
     list=$(grep -v '^#' tools/packages.txt)
     stamp=build/.packages-$(cksum < tools/packages.txt | cut -d' ' -f1)
     [ -e "$stamp" ] && return
-    mkdir -p build || exit 1
     if ! command -v dpkg-query > /dev/null; then
         echo "This is no Debian system, so nothing was installed. Building needs what these packages hold:"
         echo "$list" | sed 's/^/  /'
@@ -15,15 +40,16 @@ prepare() {
             dpkg-query -W -f '${Status}' "$package" 2> /dev/null | grep -q 'ok installed' || missing+=("$package")
         done
         if [ ${#missing[@]} -gt 0 ]; then
+            command="apt-get update && apt-get install -y --no-install-recommends ${missing[*]}"
             if [ "$(id -u)" != 0 ]; then
                 echo "These packages are missing. As root, install them with:"
-                echo "  apt-get install ${missing[*]}"
+                echo "  $command"
                 exit 1
             fi
             echo "Installing ${#missing[@]} packages ..."
-            if ! { apt-get update -qq && DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}"; } > build/packages.log 2>&1; then
-                tail -20 build/packages.log
-                echo "The packages could not be installed."
+            if ! DEBIAN_FRONTEND=noninteractive bash -c "$command" > build/packages.log 2>&1; then
+                grep -E '^(E|W|dpkg: error)\b' build/packages.log | tail -20
+                echo "The packages could not be installed; all words are in build/packages.log."
                 exit 1
             fi
         fi
@@ -32,17 +58,23 @@ prepare() {
 }
 
 configure() { # preset
-    [ -e "build/$1/build.ninja" ] && return
-    cmake --preset "$1" > "build/$1.log" 2>&1 || { tail -30 "build/$1.log"; exit 1; }
+    if [ -e "build/$1/build.ninja" ]; then
+        ninja -C "build/$1" build.ninja > /dev/null 2>&1 # there may be new files
+    else
+        cmake --preset "$1" > "build/$1.log" 2>&1 || { tail -30 "build/$1.log"; exit 1; }
+    fi
 }
 
 build() { # preset, targets
     local preset=$1 log=build/$1.log
     shift
+    lock
     configure "$preset"
     if ! cmake --build "build/$preset" --target "$@" > "$log" 2>&1; then
-        grep -E -A 12 'error|FAILED' "$log" | head -80
+        grep -E -A 12 '\berror: |^ninja: error|^CMake Error|undefined (reference|symbol)|^FAILED: ' "$log" |
+            grep -vE '^FAILED: | -o |^\[|^--$' | head -80
         echo "The build failed; all of its words are in $log."
         exit 1
     fi
+    unlock
 }

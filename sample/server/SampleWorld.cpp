@@ -163,7 +163,7 @@ void SampleWorld::start() {
 void SampleWorld::stop() {
     if (!_server) return;
     _server->stop();
-    _thread.join();
+    if (_thread.joinable()) _thread.join(); // none when the port was taken
     _server.reset();
 }
 

@@ -1,7 +1,10 @@
 #include "sample/server/StateFile.h"
 
+#include "client/framework/modelstore/ARError.h"
 #include "client/framework/modelstore/ARSQLite.h"
 #include "sample/server/Realm.h"
+
+#include <sqlcipher/sqlite3.h>
 
 #include <filesystem>
 #include <stdexcept>
@@ -34,10 +37,15 @@ StateFile::Documents fromVersion1(const StateFile& file) {
 
 StateFile::StateFile(const std::string& path) {
     std::filesystem::create_directories(std::filesystem::absolute(path).parent_path());
-    _database = std::make_shared<ARSQLite>(path, "");
-    // Two servers on one file would each forget what the other has done. The first write takes the lock.
-    _database->prepare("PRAGMA locking_mode = EXCLUSIVE").step();
-    _database->run("CREATE TABLE IF NOT EXISTS document (name TEXT PRIMARY KEY, content TEXT)");
+    try {
+        _database = std::make_shared<ARSQLite>(path, "");
+        // Two servers on one file would each forget what the other has done. The first write takes the lock.
+        _database->prepare("PRAGMA locking_mode = EXCLUSIVE").step();
+        _database->run("CREATE TABLE IF NOT EXISTS document (name TEXT PRIMARY KEY, content TEXT)");
+    } catch (const ARError& error) {
+        if (error.id != SQLITE_BUSY) throw;
+        throw std::runtime_error("The game is running already: another sample world has " + path);
+    }
 
     const int version = read(VERSION_NAME).toInt32(1);
     if (version > VERSION) throw std::runtime_error(path + " was written by a newer server");

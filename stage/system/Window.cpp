@@ -80,6 +80,11 @@ private:
     static void loadDriver() {
         if (SDL_WasInit(SDL_INIT_VIDEO)) return;
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail();
+        // Where no display answers the library draws off screen by itself, and nobody would ever see the game.
+        if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen") && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) {
+            SDL_QuitSubSystem(SDL_INIT_VIDEO);
+            throw std::runtime_error("no window: no display answers. SDL_VIDEODRIVER=offscreen draws without one");
+        }
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);

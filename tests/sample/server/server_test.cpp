@@ -294,6 +294,9 @@ TEST_F(SampleServer, KeepsItsPlayersInAFile) {
         SampleWorld first(options);
         EXPECT_ANY_THROW(SampleWorld{options}) << "each would forget what the other has done";
         first.start();
+        const std::string address = first.url();
+        SampleWorld late({.contents = folder.path, .port = std::stoi(address.substr(address.rfind(':') + 1))});
+        EXPECT_ANY_THROW(late.start()) << "the port is taken";
         Client client(first);
         client.startAnew();
         client.change("chg_tutorial_data", {{"tutorial_id", "2"}, {"name", "カノン"}, {"attribute_id", "0"}});
