@@ -13,12 +13,14 @@
 namespace {
 
 std::shared_ptr<stage::Armature> indicator() {
+    constexpr const char* FIGURE = "ui/common/loadingIndicator.skel";
     try {
-        const std::string file = LocalFileController::getContentURL("ui/common/loadingIndicator.skel");
-        return stage::SkeletalPack(stage::files::read(file)).build("loadingIndicator");
+        return stage::SkeletalPack(stage::files::read(LocalFileController::getContentURL(FIGURE)))
+            .build("loadingIndicator");
     } catch (const std::exception& error) {
         std::fprintf(stderr, "loading indicator: %s\n", error.what());
-        return nullptr; // the veil is shown without it
+        LocalFileController::deleteContent(FIGURE); // next time the packaged one shows again
+        return nullptr;                             // the veil is shown without it
     }
 }
 

@@ -12,11 +12,13 @@
 namespace {
 
 stage::TexturePtr splashPicture() {
+    constexpr const char* PICTURE = "splashLogo.png";
     try {
-        return stage::Texture::fromPicture(stage::files::read(LocalFileController::getContentURL("splashLogo.png")));
+        return stage::Texture::fromPicture(stage::files::read(LocalFileController::getContentURL(PICTURE)));
     } catch (const std::exception& error) {
         std::fprintf(stderr, "splash picture: %s\n", error.what());
-        return nullptr; // the game begins without it
+        LocalFileController::deleteContent(PICTURE); // next time the packaged one shows again
+        return nullptr;                              // the game begins without it
     }
 }
 
