@@ -75,6 +75,7 @@ double DateUtil::currentTime() {
 void DateUtil::setCurrentTime(double time) {
     state.currentTime = time;
     state.setAt = runSeconds();
+    if (state.startDate.empty() && !std::isnan(time)) state.startDate = getCurrentDateString();
     if (state.surroundings.timeChanged) state.surroundings.timeChanged();
 }
 
@@ -88,6 +89,10 @@ const std::string& DateUtil::startDate() {
 
 void DateUtil::setStartDate(std::string date) {
     state.startDate = std::move(date);
+}
+
+bool DateUtil::isAnotherDay() {
+    return !state.startDate.empty() && state.startDate != getCurrentDateString();
 }
 
 JapanDate DateUtil::getDate(double unixTime) {

@@ -36,9 +36,10 @@ public:
     static void advanceTime(double passedTime) { setCurrentTime(currentTime() + passedTime); }
     // By the time since it was last set. That need not be the last frame: answers arrive in a hidden window too.
     static void catchUp();
-    // The date on which the session began; empty before.
+    // The date on which the session began; empty before. Set to none, it is today's as soon as the time is known.
     [[nodiscard]] static const std::string& startDate();
     static void setStartDate(std::string date);
+    [[nodiscard]] static bool isAnotherDay(); // than that one
 
     [[nodiscard]] static JapanDate getDate(double unixTime);
     [[nodiscard]] static JapanDate getCurrentDate() { return getDate(currentTime()); }

@@ -4,14 +4,17 @@
 #include "stage/base/Bytes.h"
 #include "stage/base/fields.h"
 
+#include <cstdint>
 #include <string>
 
 struct TUserGameSettingModelData {
     int user_game_setting_id = 1;
     double bgm_volume = 0.5, se_volume = 0.5, voice_volume = 0.5;
     std::string unit_list_sort_type = "level";
+    std::int64_t server_clock_ahead = 0; // of this device's, in seconds, when the server last dated the master data
 };
-FIELDS(TUserGameSettingModelData, user_game_setting_id, bgm_volume, se_volume, voice_volume, unit_list_sort_type)
+FIELDS(TUserGameSettingModelData, user_game_setting_id, bgm_volume, se_volume, voice_volume, unit_list_sort_type,
+       server_clock_ahead)
 
 struct TUserTutorialModelData {
     int user_tutorial_id = 0, current_scene_no = 0;

@@ -19,6 +19,7 @@
 #include <algorithm>
 #include <deque>
 #include <map>
+#include <vector>
 
 namespace http = stage::http;
 using stage::Value;
@@ -43,9 +44,11 @@ bool isUnderWay(const std::string& file) {
     return !state().underWay[file].expired();
 }
 
-std::string defaultKey() {
-    return Envelope::defaultKey(stage::localTime(stage::Stage::instance().clock().wall()).year,
-                                Settings::instance().answerKey);
+// The second serves where the device's calendar is a century off, as with an empty battery.
+std::vector<std::string> defaultKeys() {
+    const std::string& numbers = Settings::instance().answerKey;
+    const int year = stage::localTime(stage::Stage::instance().clock().wall()).year;
+    return {Envelope::defaultKey(year, numbers), Envelope::defaultKey(2000, numbers)};
 }
 
 Value incomprehensible() {
@@ -55,9 +58,8 @@ Value incomprehensible() {
 }
 
 // The server may use the common key for everybody, and must where it does not know who asks.
-Value decryptResponseData(const std::string& text, const std::string& iv, const std::string& key,
-                          const std::string& common) {
-    for (const std::string& each : {key, common}) {
+Value decryptResponseData(const std::string& text, const std::string& iv, const std::vector<std::string>& keys) {
+    for (const std::string& each : keys) {
         try {
             if (!each.empty()) return Envelope::decode(text, iv, each);
         } catch (const std::exception&) {
@@ -115,7 +117,7 @@ void APIBase::dropWaiting() {
 
 bool APIBase::send() {
     if (!_request.mayOverlap && isUnderWay(_request.file)) return false;
-    if (_request.hasCheckDateChanged && DateUtil::startDate() != DateUtil::getCurrentDateString()) {
+    if (_request.hasCheckDateChanged && DateUtil::isAnotherDay()) {
         dropWaiting();
         RequestScreen::showMessage(getString("日付が変わりました。タイトルへ戻ります。"), RequestScreen::openTitle,
                                    true);
@@ -207,8 +209,10 @@ void APIBase::post() {
 }
 
 void APIBase::completeHandler(std::string text) {
-    stage::Stage::instance().work([text = std::move(text), iv = Settings::instance().answerVector, key = _key,
-                                   common = defaultKey()] { return decryptResponseData(text, iv, key, common); },
+    std::vector<std::string> keys = defaultKeys();
+    keys.insert(keys.begin(), _key);
+    stage::Stage::instance().work([text = std::move(text), iv = Settings::instance().answerVector,
+                                   keys = std::move(keys)] { return decryptResponseData(text, iv, keys); },
                                   [self = shared_from_this()](Value answer) { self->received(std::move(answer)); });
 }
 

@@ -43,8 +43,8 @@ const TableImport::Tables& TableImport::userTables() {
     return tables;
 }
 
-void TableImport::run(const Value& data, const Tables& tables, std::function<void()> done) {
-    std::shared_ptr<TableImport>(new TableImport(data, tables, std::move(done)))->slice();
+void TableImport::run(const Value& data, const Tables& tables, std::function<void()> done, Master master) {
+    std::shared_ptr<TableImport>(new TableImport(data, tables, std::move(done), master))->slice();
 }
 
 void TableImport::slice() {
@@ -97,8 +97,9 @@ bool TableImport::step() {
 void TableImport::begin(const ModelBase& model) {
     const Value& member = _data[model.info().tableName];
     if (isMaster(model)) {
-        if (!member.isNone())
-            _table.emplace(Table{&model, model.begin(), integerKeys(member["down"]).items(), member["up"].items()});
+        if (member.isNone()) return;
+        _table.emplace(Table{&model, model.begin(), integerKeys(member["down"]).items(), member["up"].items()});
+        if (_master == Master::Whole) model.delAll();
     } else if (member.isNone()) {
         model.delAll();
     } else if (&model == &TUserDeckModel::instance()) {

@@ -17,9 +17,12 @@ public:
     [[nodiscard]] static const Tables& masterTables(); // sent as changes: keys in "down", rows in "up"
     [[nodiscard]] static const Tables& userTables();   // sent whole; one that is missing ends empty
 
+    // Changes: what they name goes or comes, and the rest stays. Whole: nothing else stays.
+    enum class Master { Changes, Whole };
     // When a statement or a row is broken, the error is thrown out of the slice. Then that table is as it was before,
     // those before it are complete, and nothing is called back.
-    static void run(const stage::Value& data, const Tables& tables, std::function<void()> done);
+    static void run(const stage::Value& data, const Tables& tables, std::function<void()> done,
+                    Master master = Master::Changes);
 
 private:
     struct Table {
@@ -29,8 +32,8 @@ private:
         std::size_t deleted = 0, written = 0;
     };
 
-    TableImport(stage::Value data, const Tables& tables, std::function<void()> done)
-        : _data(std::move(data)), _tables(tables), _done(std::move(done)) {}
+    TableImport(stage::Value data, const Tables& tables, std::function<void()> done, Master master)
+        : _data(std::move(data)), _tables(tables), _done(std::move(done)), _master(master) {}
     void slice();
     void finishTable();
     [[nodiscard]] bool step(); // false: all is stored
@@ -39,6 +42,7 @@ private:
     stage::Value _data;
     const Tables& _tables;
     const std::function<void()> _done;
+    const Master _master;
     std::size_t _next = 0;
     std::optional<Table> _table; // the one in hand
     std::exception_ptr _failure; // of a table that was finished between two slices; the next one throws it

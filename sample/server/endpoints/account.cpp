@@ -20,17 +20,17 @@ template <class Matches> Player* findPlayer(Realm& realm, Matches matches) {
     return nullptr;
 }
 
+// On this number the client forgets the player, and can begin anew or take an account over.
+[[noreturn]] void refuseLogin(std::string message) {
+    throw Refusal{StatusCode::UNAUTHORIZED, ErrorCode::DATA_MIGRATION_TOKEN_TIMEOUT, std::move(message), {}};
+}
+
 Player& member(Call& call) {
     const std::string &uniqueId = call.fields["unique_id"], &login = call.fields["sha1_id"];
     Player* const player = findPlayer(call.realm, [&](const Player& it) { return it.unique_id == uniqueId; });
-    // The state file is gone. The client forgets the player on this number too, and can begin anew.
     if (!player || uniqueId.empty())
-        throw Refusal{StatusCode::UNAUTHORIZED,
-                      ErrorCode::DATA_MIGRATION_TOKEN_TIMEOUT,
-                      "データが見つかりません。はじめからお楽しみください。",
-                      {}};
-    if (digest(login, uniqueId) != player->sha1_id)
-        throw Refusal{.status = StatusCode::UNAUTHORIZED, .message = "このデータは、別の端末で使われています。"};
+        refuseLogin("データが見つかりません。はじめからお楽しみください。"); // the state file is gone
+    if (digest(login, uniqueId) != player->sha1_id) refuseLogin("このデータは、別の端末で使われています。");
     return *player;
 }
 
@@ -38,10 +38,7 @@ Player& migrated(Call& call) {
     const std::string token = digest(call.fields["migration_token"], "");
     Player* const player = findPlayer(call.realm, [&](const Player& it) { return it.migration_token == token; });
     if (!player || player->migration_until < call.now)
-        throw Refusal{StatusCode::UNAUTHORIZED,
-                      ErrorCode::DATA_MIGRATION_TOKEN_TIMEOUT,
-                      "引き継ぎの有効期限が切れました。もう一度お試しください。",
-                      {}};
+        refuseLogin("引き継ぎの有効期限が切れました。もう一度お試しください。");
     return *player;
 }
 

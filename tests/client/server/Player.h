@@ -24,6 +24,12 @@ public:
 };
 using Change = Ask<UpdateRequestAPIBase>;
 
+// An answer that lacks something.
+[[nodiscard]] inline Value without(const char* member, Value answer) {
+    answer.remove(member);
+    return answer;
+}
+
 class PlayerTest : public GameTest {
 protected:
     PlayerTest() {

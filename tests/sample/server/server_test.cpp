@@ -172,9 +172,10 @@ TEST_F(SampleServer, KnowsWhoComes) {
     EXPECT_EQ(refusal(client.read("get_mypage_data")).first, StatusCode::UNAUTHORIZED) << "one session for a player";
 
     second.login.sha1_id = "guessed";
-    EXPECT_EQ(refusal(second.start()), std::pair(StatusCode::UNAUTHORIZED, 0));
+    const std::pair leavesTheDevice(StatusCode::UNAUTHORIZED, ErrorCode::DATA_MIGRATION_TOKEN_TIMEOUT);
+    EXPECT_EQ(refusal(second.start()), leavesTheDevice);
     second.login.unique_id = "of another world, now gone";
-    EXPECT_EQ(refusal(second.start()), std::pair(StatusCode::UNAUTHORIZED, ErrorCode::DATA_MIGRATION_TOKEN_TIMEOUT));
+    EXPECT_EQ(refusal(second.start()), leavesTheDevice);
     second.login = world.login("oyasumi");
     EXPECT_EQ(refusal(second.start()).first, StatusCode::FORBIDDEN);
 

@@ -7,6 +7,7 @@
 #include "client/database/model/player.h"
 #include "client/server/core/codes.h"
 #include "client/server/data/UserStatusData.h"
+#include "client/utils/DateUtil.h"
 #include "client/utils/amounts.h"
 
 namespace {
@@ -59,7 +60,8 @@ StartQuestAPI::StartQuestAPI(ChosenQuest masterQuestData, int accompanyUserId, i
       _masterQuestData(std::move(masterQuestData)) {}
 
 void StartQuestAPI::okStatusProcess() {
-    const std::int64_t now = answer()["current_time"].toInt64();
+    const std::int64_t time = answer()["current_time"].toInt64();
+    const std::int64_t now = time > 0 ? time : static_cast<std::int64_t>(DateUtil::currentTime());
     LocalDB::transaction([&] {
         markChallenged(_masterQuestData);
         TUserAccompanyCacheModel::insert(

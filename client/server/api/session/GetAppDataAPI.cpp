@@ -1,14 +1,18 @@
 #include "client/server/api/session/GetAppDataAPI.h"
 
 #include "client/base/ApplicationConfig.h"
+#include "client/database/LocalDB.h"
+#include "client/database/model/device.h"
 #include "client/database/model/player.h"
 #include "client/server/api/session/GetMyPageDataAPI.h"
-#include "client/server/core/TableImport.h"
 #include "client/server/data/UnionDefenseDeckData.h"
 #include "client/server/data/UnionStatusData.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/server/data/bonuses.h"
 #include "client/utils/amounts.h"
+#include "stage/Stage.h"
+
+#include <algorithm>
 
 using stage::Value;
 
@@ -28,6 +32,13 @@ void storeCleared(const Value& ids, Quest Model::ModelData::*quest, SqlText colu
         Model::insert(row);
     }
     transaction.commit();
+}
+
+constexpr auto AHEAD = &TUserGameSettingModelData::server_clock_ahead;
+
+// The device's clock may be wrong, but it goes on evenly.
+std::int64_t aheadOfDevice(std::int64_t time) {
+    return time - stage::Stage::instance().clock().wall() / 1000;
 }
 
 } // namespace
@@ -55,7 +66,14 @@ void GetMasterDataAPI::okStatusProcess() {
 }
 
 void GetMasterDataAPI::processDataUpdate(std::function<void()> done) {
-    TableImport::run(data(), TableImport::masterTables(), std::move(done));
+    importTables(TableImport::masterTables(), std::move(done));
+}
+
+// Who says that there is no master data here is sent all of it, and never hears what is gone.
+void GetMasterDataAPI::importTables(const TableImport::Tables& tables, std::function<void()> done) const {
+    const bool isWhole = sent("mst_timestamp").toInt64() == 0;
+    TableImport::run(data(), tables, std::move(done),
+                     isWhole ? TableImport::Master::Whole : TableImport::Master::Changes);
 }
 
 // From now on the server sends only what is newer. The contents follow when they have been fetched.
@@ -65,6 +83,22 @@ void GetMasterDataAPI::completeDataUpdate() {
     Value row{{"mst_timestamp", time}, {"current_mst_timestamp", time}};
     if (!data()["contents_data"].items().empty()) row.set("contents_timestamp", time);
     TUserBasicModel::update({}, row);
+    TUserGameSettingModel::setValue(AHEAD, aheadOfDevice(time));
+}
+
+void GetMasterDataAPI::followClock(std::int64_t time) {
+    constexpr std::int64_t DRIFT = 600; // seconds, of a device's clock and from one server to another
+    const std::int64_t back = TUserGameSettingModel::getValue(AHEAD) - aheadOfDevice(time);
+    const auto user = TUserBasicModel::findone();
+    if (!user || back < DRIFT) return;
+    const auto earlier = [back](std::int64_t date) { return std::max<std::int64_t>(0, date - back - DRIFT); };
+    LocalDB::transaction([&] {
+        TUserBasicModel::update({}, {{"mst_timestamp", earlier(user->mst_timestamp)},
+                                     {"current_mst_timestamp", earlier(user->current_mst_timestamp)},
+                                     {"contents_timestamp", earlier(user->contents_timestamp)},
+                                     {"current_contents_timestamp", earlier(user->current_contents_timestamp)}});
+        TUserGameSettingModel::setValue(AHEAD, aheadOfDevice(time));
+    });
 }
 
 // --- GetAppDataAPI ---------------------------------------------------------------------------------------------------
@@ -88,7 +122,7 @@ void GetAppDataAPI::processDataUpdate(std::function<void()> done) {
         all.insert(all.end(), TableImport::userTables().begin(), TableImport::userTables().end());
         return all;
     }();
-    TableImport::run(data(), tables, std::move(done));
+    importTables(tables, std::move(done));
 }
 
 void GetAppDataAPI::completeDataUpdate() {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "client/server/core/APIBase.h"
+#include "client/server/core/TableImport.h"
 
 // The paths of the packs that are still to be fetched.
 [[nodiscard]] std::vector<std::string> packsIn(const stage::Value& answer);
@@ -14,12 +15,17 @@ public:
     explicit GetMasterDataAPI(Callback completeCallback = nullptr)
         : GetMasterDataAPI(FILE, std::move(completeCallback)) {}
 
+    // The data here is dated by the server's clock. When that was ahead and has been set right, the dates go back as
+    // far, or all that has changed since would count as known. For the start of each session.
+    static void followClock(std::int64_t time);
+
 protected:
     GetMasterDataAPI(const char* file, Callback completeCallback)
         : AuthenticateAPIBase({.file = file, .completeCallback = std::move(completeCallback), .bringsData = true}) {}
 
     virtual void processDataUpdate(std::function<void()> done);
     virtual void completeDataUpdate();
+    void importTables(const TableImport::Tables& tables, std::function<void()> done) const;
 
 private:
     // Any member may be missing; but without `data` every table of the player would be emptied.

@@ -1,6 +1,6 @@
 #include "client/server/api/session/GetMyPageDataAPI.h"
 
-#include "client/base/Run.h"
+#include "client/base/playerState.h"
 #include "client/database/LocalDB.h"
 #include "client/database/model/friends.h"
 #include "client/database/model/player.h"
@@ -15,7 +15,7 @@ std::int64_t& GetMyPageDataAPI::lastGetDataTime() {
     struct Time {
         std::int64_t seconds = 0;
     };
-    return runState<Time>().seconds;
+    return playerState<Time>().seconds;
 }
 
 // An answer without a time would make every home page ask again.
@@ -25,6 +25,7 @@ void GetMyPageDataAPI::noteTime(const Value& answer) {
 }
 
 void GetMyPageDataAPI::okStatusProcess() {
+    if (data().isNone()) return; // it tells nothing, not that the player is in no union; the next home page asks again
     for (const ModelBase* const table :
          {&TUserFriendApplyModel::instance(), &TUserFriendListModel::instance(), &TUserFriendRequestModel::instance(),
           &TUserMissionNoteModel::instance(), &TUserPresentBoxModel::instance()}) {

@@ -6,6 +6,8 @@
 #include "client/database/model/player.h"
 #include "client/native/androidextension/AndroidExtensionManager.h"
 #include "client/native/pushnotification/NotificationManager.h"
+#include "client/server/api/session/GetAppDataAPI.h"
+#include "client/server/api/session/forgetPlayer.h"
 #include "client/server/core/codes.h"
 #include "client/server/core/deviceData.h"
 #include "client/utils/DateUtil.h"
@@ -36,6 +38,17 @@ Value fields(const std::optional<TUserBasicModelData>& user) {
     return fields;
 }
 
+// The tutorial lies behind a player who comes from another device. A new one has read the terms of service.
+void moveIn(const TUserBasicModelData& user, bool isTakenOver) {
+    LocalDB::transaction([&] {
+        forgetPlayer();
+        TUserBasicModel::insert(user);
+        TUserTutorialModel::insert(isTakenOver
+                                       ? TUserTutorialModelData{.completed = 1, .clearDialogIsOpend = 1}
+                                       : TUserTutorialModelData{.user_tutorial_id = 1, .termsOfServiceCompleted = 1});
+    });
+}
+
 } // namespace
 
 StartAPI::StartAPI(const std::optional<TUserBasicModelData>& userBasicData, Callback completeCallback,
@@ -52,27 +65,27 @@ void StartAPI::okStatusProcess() {
     Value user{{"session_id", data()["session_id"]}};
     for (const char* const name : {"app_version", "device_type", "device_info", "device_token", "os_version"})
         user.set(name, sent(name));
+    const std::int64_t time = answer()["current_time"].toInt64();
     if (sent("init_flg").toInt32() == INIT_FLAG_MEMBER) {
         TUserBasicModel::update({}, user);
+        if (time > 0) GetMasterDataAPI::followClock(time);
     } else {
         for (const char* const name : {"unique_id", "sha1_id", "app_id"}) user.set(name, data()[name]);
-        LocalDB::transaction([&] {
-            TUserBasicModel::delAll();
-            TUserBasicModel::insert(TUserBasicModel::toModelData(user));
-        });
+        moveIn(TUserBasicModel::toModelData(user), sent("init_flg").toInt32() == INIT_FLAG_MIGRATION);
     }
     AuthenticateAPIBase::sessionId() = data()["session_id"].toText();
     UpdateRequestAPIBase::oneTimeToken() = data()["token"].toText();
-    DateUtil::setStartDate(DateUtil::format(DateUtil::getDate(answer()["current_time"].toReal())));
+    DateUtil::setStartDate(time > 0 ? DateUtil::format(DateUtil::getDate(static_cast<double>(time))) : "");
 }
 
 bool StartAPI::ngStatusProcess() {
-    if (status() != StatusCode::FORBIDDEN) {
-        if (errorNo() != ErrorCode::DATA_MIGRATION_TOKEN_TIMEOUT) return false;
-        LocalDB::transaction([] {
-            TUserBasicModel::delAll();
-            TUserTutorialModel::delAll();
-        });
+    if (status() == StatusCode::FORBIDDEN) {
+        // Or nobody could begin here until the token has expired.
+        if (sent("init_flg").toInt32() == INIT_FLAG_MIGRATION) TUserBasicModel::delAll();
+    } else if (errorNo() == ErrorCode::DATA_MIGRATION_TOKEN_TIMEOUT) {
+        forgetPlayer();
+    } else {
+        return false;
     }
     if (!_errorCallback) return false;
     _errorCallback(answer());

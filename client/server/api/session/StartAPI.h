@@ -11,8 +11,9 @@ public:
     static constexpr const char* FILE = "start";
     static constexpr int INIT_FLAG_MEMBER = 0, INIT_FLAG_INIT = 1, INIT_FLAG_MIGRATION = 2;
 
-    // Without an account the server makes one. `errorCallback` takes the whole answer of a suspended account, or of a
-    // take-over that came too late: then nobody is known on this device any more. Without it the player is told.
+    // Without an account the server makes one. Whoever was known here is forgotten for it, and for one that is taken
+    // over. `errorCallback` takes the whole answer of a suspended account, or of one that has moved to another device
+    // or whose take-over came too late: then nobody is known here any more. Without it the player is told.
     explicit StartAPI(const std::optional<TUserBasicModelData>& userBasicData, Callback completeCallback = nullptr,
                       Callback errorCallback = nullptr);
 

@@ -1,7 +1,6 @@
 #include "client/ui/page/initUser/InitDataMigrationPage.h"
 
 #include "client/base/ViewPort.h"
-#include "client/database/model/device.h"
 #include "client/database/model/player.h"
 #include "client/language/getString.h"
 #include "client/server/api/session/ExecuteDataMigrationAPI.h"
@@ -73,7 +72,6 @@ void InitDataMigrationPage::askAgain() {
 
 // From here on the title, too, would go on with this account.
 void InitDataMigrationPage::migrated() {
-    TUserTutorialModel::replace(TUserTutorialModelData{.completed = 1, .clearDialogIsOpend = 1});
     DialogController::addDialog<CommonAlertDialog>(
         {.body = getString("復帰ログインが完了しました。"),
          .callback = [start = whileAlive([this] { start(); })]() mutable { DialogController::closeDialog(0, start); }},

@@ -66,7 +66,8 @@ void InitUserNameInputPage::confirm() {
         return;
     }
     setTouchable(false);
-    if (TUserBasicModel::findone()) { // with a name that was refused, or by an earlier start
+    const auto user = TUserBasicModel::findone(); // one whose take-over has not ended has no id
+    if (user && !user->unique_id.empty()) {       // with a name that was refused, or by an earlier start
         sendName();
     } else {
         registerPlayer();

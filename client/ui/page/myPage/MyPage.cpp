@@ -1,6 +1,6 @@
 #include "client/ui/page/myPage/MyPage.h"
 
-#include "client/base/Run.h"
+#include "client/base/playerState.h"
 #include "client/database/model/device.h"
 #include "client/database/model/friends.h"
 #include "client/database/model/information.h"
@@ -181,12 +181,12 @@ void MyPage::continueArrival(stage::FrameEvent&) {
         openTitle();
     } else if (tutorial && tutorial->clearDialogIsOpend == 0) {
         congratulate();
-    } else if (DateUtil::startDate() != DateUtil::getCurrentDateString()) {
+    } else if (DateUtil::isAnotherDay()) {
         tellOfNewDay();
     } else if (!_hasFetched && DateUtil::currentTime() > lastFetch + HOME_DATA_LIFETIME) {
         fetchHomeData();
-    } else if (!runState<Told>().news) {
-        runState<Told>().news = true;
+    } else if (!playerState<Told>().news) {
+        playerState<Told>().news = true;
         if (NewsView::hasArticles()) showNews();
     } else {
         off(this, &MyPage::continueArrival);

@@ -1,6 +1,6 @@
 #include "client/ui/page/quest/QuestMapPage.h"
 
-#include "client/base/Run.h"
+#include "client/base/playerState.h"
 #include "client/language/getString.h"
 #include "client/ui/page/quest/questControls.h"
 #include "client/ui/page/quest/questListDialogs.h"
@@ -97,7 +97,7 @@ std::shared_ptr<stage::DisplayObject> QuestMapPage::addArrow(bool pointsLeft) {
 
 // A page of the map is unlocked with its first area.
 void QuestMapPage::showAreas() {
-    const bool isHard = runState<Remembered>().isHard;
+    const bool isHard = playerState<Remembered>().isHard;
     _difficultyPanel->setDifficultyType(getString(isHard ? DIFFICULTY_HARD : DIFFICULTY_NORMAL));
     for (const auto& group : _symbols) group->removeChildren(0, -1, true);
     _lastPage = 0;
@@ -118,7 +118,7 @@ void QuestMapPage::showAreas() {
 
 void QuestMapPage::changeDifficulty() {
     if (_map->slideMovingFlag()) return; // it could not jump, and might end on a page that is locked
-    runState<Remembered>().isHard = !runState<Remembered>().isHard;
+    playerState<Remembered>().isHard = !playerState<Remembered>().isHard;
     showAreas();
     if (_map->currentPage() > _lastPage) {
         _map->setPage(_lastPage + 1);

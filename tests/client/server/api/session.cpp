@@ -6,6 +6,7 @@
 #include "client/native/pushnotification/NotificationManager.h"
 #include "client/server/api/session/ExecuteDataMigrationAPI.h"
 #include "client/server/core/codes.h"
+#include "client/utils/DateUtil.h"
 #include "tests/client/server/Player.h"
 
 namespace {
@@ -57,6 +58,23 @@ TEST_F(SessionTest, ARefusedStartAlwaysTellsThePlayer) {
     EXPECT_EQ(refusedStart(user()), StatusCode::FORBIDDEN);
     EXPECT_TRUE(send<StartAPI>(user()));
     hand.until([&] { return hand.shows("このアカウントは停止されています。"); }, "the server's words");
+}
+
+TEST_F(SessionTest, AStartWithoutATimeBeginsOnTheDayOfTheNextAnswer) {
+    world.next("start", {.rewrite = [](const Value& answer) { return without("current_time", answer); }});
+    ask<StartAPI>(std::nullopt);
+    EXPECT_FALSE(DateUtil::isAnotherDay());
+    ask<GetMasterDataAPI>();
+    EXPECT_EQ(DateUtil::startDate(), DateUtil::getCurrentDateString());
+    world.moveClock(24 * 3600);
+    ask<GetMasterDataAPI>();
+    EXPECT_TRUE(DateUtil::isAnotherDay());
+}
+
+TEST_F(SessionTest, ADeviceWhoseCalendarIsACenturyOffIsServed) {
+    hand.frames(1, 80 * 365.25 * 24 * 3600);
+    ask<StartAPI>(std::nullopt);
+    EXPECT_NE(user().unique_id, "");
 }
 
 TEST_F(SessionTest, ReportsTheDevice) {
@@ -117,7 +135,7 @@ TEST_F(SessionTest, ErrorsReachTheServerAndNobodyElse) {
         world.next("send_client_error", {.status = status});
         ErrorLogger::logError(GameError("erster " + std::to_string(status), 1));
         hand.untilIdle();
-        hand.frames(5);
+        hand.frames(1, 2);
         EXPECT_TRUE(PageController::isCurrent("TitlePage") && !DialogController::currentDialog());
     }
     EXPECT_THAT(reported(), testing::IsEmpty());

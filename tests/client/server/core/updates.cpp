@@ -118,6 +118,30 @@ TEST_F(UpdatesTest, AFailedImportLeavesNoTableHalfWritten) {
     EXPECT_EQ(MNewsModel::find().size(), known + 200);
 }
 
+// What changes after it has been set right must come, also to those who are away until its wrong time has passed.
+TEST_F(UpdatesTest, AServerClockThatWasAheadKeepsNothingAway) {
+    for (const int away : {0, 7200}) {
+        world.moveClock(3600);
+        ask<GetAppDataAPI>();
+        world.moveClock(-3600);
+        world.putMasterRow("mst_news", news(9000 + away, "新しい"));
+        world.moveClock(away);
+        hand.frames(1, away);
+        ask<StartAPI>(user());
+        ask<GetAppDataAPI>();
+        EXPECT_EQ(title(9000 + away), "新しい") << away;
+    }
+}
+
+TEST_F(UpdatesTest, WhoBeginsWithoutMasterDataKeepsNoneOfTheOld) {
+    MNewsModel::replace(news(9000, "alt"));
+    const std::size_t known = MNewsModel::find().size();
+    TUserBasicModel::update({}, {{"current_mst_timestamp", 0}});
+    ask<GetAppDataAPI>();
+    EXPECT_EQ(MNewsModel::find().size(), known - 1);
+    EXPECT_EQ(title(9000), "");
+}
+
 TEST_F(UpdatesTest, TablesTakeChangesOrAllRows) {
     MNewsModel::delAll();
     for (const int id : {1, 2, 3}) MNewsModel::replace(news(id, "alt"));
@@ -200,6 +224,10 @@ TEST_F(UpdatesTest, HomeDataChangesOnlyWhatItBrings) {
     TUserPresentBoxModel::delAll();
     UnionStatusData::instance().setLeaderUserId(5);
     UnionDefenseDeckData::instance().position1UnitId = 3;
+    world.next("get_mypage_data", {.rewrite = [](const Value& answer) { return without("data", answer); }});
+    ask<GetMyPageDataAPI>();
+    EXPECT_EQ(UnionStatusData::instance().status(), UnionStatusData::STATUS_MEMBER) << "it says nothing of a union";
+    EXPECT_EQ(GetMyPageDataAPI::lastGetDataTime(), fetched);
     ask<GetMyPageDataAPI>();
     EXPECT_EQ(TUserUnitModel::find().size(), units);
     EXPECT_GT(TUserPresentBoxModel::find().size(), 0U);
