@@ -18,12 +18,13 @@ namespace {
 
 constexpr std::string_view BETWEEN = "\n\n"; // two entries
 constexpr std::size_t LARGEST = 256 * 1024;  // bytes of the file; what comes later is not written
-constexpr double PAUSE = 1000;               // milliseconds between two uploads
+constexpr double PAUSE = 1000;               // milliseconds after an upload; an error may come in every frame
 
 struct State {
     ErrorLogger::Sender sender;
-    std::set<std::size_t> seen, written; // hashes of this run's errors
-    bool isReportingNow = false;
+    std::set<std::size_t> seen, waiting; // hashes of this run's errors; the latter go out with the next upload
+    bool isReportingNow = false;         // also in the pause after it
+    bool hasPendingReport = false;
 };
 State& state() {
     return runState<State>();
@@ -75,34 +76,50 @@ void dropSent(const std::string& sent) {
     });
 }
 
+void sendErrorLog();
+
+void pause() {
+    SimpleTimer(
+        [] {
+            state().isReportingNow = false;
+            if (std::exchange(state().hasPendingReport, false)) sendErrorLog();
+        },
+        PAUSE);
+}
+
 void sendErrorLog() {
-    if (state().isReportingNow || !state().sender) return;
+    if (!state().sender) return;
+    if (state().isReportingNow) {
+        state().hasPendingReport = true;
+        return;
+    }
     std::string text;
     quietly([&] { text = readLogFile(); });
     if (text.empty()) return;
     state().isReportingNow = true;
     const auto succeeded = [text] {
-        state().isReportingNow = false;
         dropSent(text);
-        SimpleTimer(sendErrorLog, PAUSE);
+        pause();
     };
-    const auto failed = [] { state().isReportingNow = false; }; // the next error sends them with it
+    const std::function<void()> failed = [sent = std::exchange(state().waiting, {})]() mutable {
+        state().waiting.merge(sent);
+        state().hasPendingReport = false; // the next error sends them with it
+        pause();
+    };
     if (!quietly([&] { state().sender(text, succeeded, failed); })) failed();
 }
 
 void log(std::int64_t date, std::string body) {
     while (body.ends_with('\n')) body.pop_back(); // an empty line ends the entry
     const std::size_t hash = std::hash<std::string>()(body);
-    if (state().written.contains(hash)) return;
-    const bool isNew = state().seen.insert(hash).second;
-    if (isNew) std::fprintf(stderr, "%s\n", body.c_str());
+    if (state().seen.insert(hash).second) std::fprintf(stderr, "%s\n", body.c_str());
     const stage::LocalTime time = stage::localTime(date);
-    const bool isWritten = appendLogFile(fmt::format("{}\n{}/{:02}/{:02} {:02}:{:02}:{:02}\n{}",
-                                                     stage::numberText(CommonConstant::APPLICATION_VERSION), time.year,
-                                                     time.month, time.day, time.hour, time.minute, time.second, body));
-    if (isWritten) state().written.insert(hash);
-    // A new error has a full file sent, which makes room for its next time. Its repeats start no upload in every frame.
-    if (isNew || isWritten) sendErrorLog();
+    if (!state().waiting.contains(hash) &&
+        appendLogFile(fmt::format("{}\n{}/{:02}/{:02} {:02}:{:02}:{:02}\n{}",
+                                  stage::numberText(CommonConstant::APPLICATION_VERSION), time.year, time.month,
+                                  time.day, time.hour, time.minute, time.second, body)))
+        state().waiting.insert(hash);
+    sendErrorLog(); // even if there was no room: this makes some for the next time
 }
 
 } // namespace

@@ -10,7 +10,8 @@ class ErrorLogger final {
 public:
     static constexpr std::string_view ERRLOG_FILE_PATH = "errlog.dat"; // in the contents folder
 
-    // Both never fail. An error is written once in a run; one that found the file full is written when it comes again.
+    // Both never fail. Each error is sent, also one that comes again; but one that comes in every frame is written once
+    // for each upload.
     static void logError(const GameError& error);
     static void logError(const stage::UncaughtError& error);
 

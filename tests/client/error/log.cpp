@@ -50,16 +50,16 @@ TEST_F(ErrorLogTest, EntriesStayUntilTheServerHasThem) {
     ASSERT_EQ(sent.size(), 1U);
     EXPECT_EQ(words(sent[0]), "first ");
     for (int i = 0; i < 3; ++i) log("second"); // as from every frame
-    log("first");
+    for (int i = 0; i < 3; ++i) log("first");
     EXPECT_EQ(sent.size(), 1U) << "one at a time";
-    EXPECT_EQ(words(errorLog()), "first second ");
+    EXPECT_EQ(words(errorLog()), "first second first ");
 
     fail();
     hand.frames(1, 2);
     EXPECT_EQ(sent.size(), 1U) << "waits for the next error";
     log("third");
     ASSERT_EQ(sent.size(), 2U);
-    EXPECT_EQ(words(sent[1]), "first second third ");
+    EXPECT_EQ(words(sent[1]), "first second first third ");
 
     log("fourth");
     succeed();
@@ -75,12 +75,30 @@ TEST_F(ErrorLogTest, EntriesStayUntilTheServerHasThem) {
     EXPECT_EQ(sent.size(), 3U);
 }
 
+// The server hears that it lasts, but not thirty times a second, whether it takes the reports or not.
+TEST_F(ErrorLogTest, AnErrorInEveryFrameIsReportedOnceASecond) {
+    for (const bool isTaken : {true, false}) {
+        sent.clear();
+        std::size_t answered = 0;
+        for (int frame = 0; frame < 150; ++frame) {
+            log("again");
+            if (answered < sent.size()) (isTaken ? succeed : fail)();
+            answered = sent.size();
+            hand.frames(1);
+        }
+        EXPECT_GE(sent.size(), 4U);
+        EXPECT_LE(sent.size(), 6U);
+        EXPECT_EQ(words(sent.back()), "again ");
+    }
+}
+
 TEST_F(ErrorLogTest, NeverFails) {
     ErrorLogger::setSender([this](auto&&...) {
         sent.emplace_back();
         throw std::runtime_error("the store is broken");
     });
     log("first");
+    hand.frames(1, 2);
     log("second");
     EXPECT_EQ(sent.size(), 2U) << "tries again with the next one";
     EXPECT_EQ(words(errorLog()), "first second ");
@@ -95,11 +113,11 @@ TEST_F(ErrorLogTest, FileHasABound) {
     // An error that found no room gets it when it comes again.
     const std::string late = "99" + std::string(10'000, 'x');
     fail();
+    hand.frames(1, 2);
     log(late);
-    EXPECT_EQ(sent.size(), 1U) << "it may come in every frame";
-    log("new");
     succeed();
     log(late);
+    hand.frames(1, 2);
     EXPECT_TRUE(sent.back().ends_with(late));
     forgetErrors();
 }
