@@ -212,6 +212,16 @@ TEST_P(Rewards, AreReceivedOnceAndNeverLost) {
     EXPECT_EQ(UserStatusData::instance().gold(), gold + 35'000);
     expectSameAsServer();
 
+    world.next("receive_present", {.rewrite = [](stage::Value answer) {
+                   answer.set("data", stage::Value::map());
+                   return answer;
+               }});
+    tap("鐘つき大会 参加賞");
+    waitFor("プレゼントを受け取れませんでした。");
+    tap("OK");
+    rest();
+    expectSameAsServer();
+
     ApplicationConfig::instance().maxFriendPoint = UserStatusData::instance().friendPoint() + 199;
     tap("まとめて受け取る");
     waitFor("受け取りました。");

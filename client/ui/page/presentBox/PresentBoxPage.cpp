@@ -4,6 +4,7 @@
 #include "client/database/model/player.h"
 #include "client/language/getString.h"
 #include "client/server/api/rewards/rewards.h"
+#include "client/server/api/session/GetAppDataAPI.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/ui/shell/CommonPopupDialog.h"
 #include "client/ui/shell/DialogController.h"
@@ -98,6 +99,10 @@ void PresentBoxPage::received(const Presents& asked, const stage::Value& answer)
         int& number = numbers[{present->item_type, present->item_id}];
         number = boundedSum(number, present->item_num);
     }
+    if (numbers.empty()) {
+        tellThatNothingCame();
+        return;
+    }
     std::vector<std::string> lines;
     for (const auto& [item, number] : numbers) lines.push_back(itemText(item.first, item.second, number));
     if (lines.size() > MOST_LINES) {
@@ -108,4 +113,14 @@ void PresentBoxPage::received(const Presents& asked, const stage::Value& answer)
     DialogController::addDialog<CommonAlertDialog>(
         {.body = fmt::format("{}", fmt::join(lines, "\n")), .title = getString("受け取りました。")});
     showPresents();
+}
+
+// Though the request was a success. Only the server knows what has become of the presents.
+void PresentBoxPage::tellThatNothingCame() {
+    const auto ask = [show = whileAlive([this] { showPresents(); })] {
+        DialogController::closeDialog();
+        fetchWhenFree<GetAppDataAPI>(show);
+    };
+    DialogController::addDialog<CommonAlertDialog>(
+        {.body = getString("プレゼントを受け取れませんでした。"), .callback = ask});
 }

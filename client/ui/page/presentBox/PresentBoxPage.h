@@ -24,6 +24,7 @@ private:
     void showPresents();
     void receive(const Presents& wanted);
     void received(const Presents& asked, const stage::Value& answer);
+    void tellThatNothingCame();
 
     std::shared_ptr<CharacterBalloon> _balloon;
     std::shared_ptr<VerticalScrollView> _list;
