@@ -3,6 +3,7 @@
 #include "client/payment/AndroidPurchase.h"
 #include "client/server/api/shop/shop.h"
 #include "client/server/core/codes.h"
+#include "client/server/data/UserStatusData.h"
 #include "client/utils/DelayFrameUtil.h"
 
 #include <algorithm>
@@ -46,6 +47,7 @@ bool isSettled(const Value& answer) {
 } // namespace
 
 InAppBillingManager::InAppBillingManager() : _purchase(std::make_unique<AndroidPurchase>()) {
+    platform<PurchaseExtension>()->setBuyer([] { return UserStatusData::instance().userId(); });
     _purchase->on<PurchaseStatus>([this](const PurchaseStatus& status) { statusHandler(status); });
 }
 InAppBillingManager::~InAppBillingManager() = default;

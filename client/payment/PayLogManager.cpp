@@ -3,6 +3,7 @@
 #include "client/base/CommonConstant.h"
 #include "client/server/api/session/GetAppDataAPI.h"
 #include "client/server/core/codes.h"
+#include "client/server/data/UserStatusData.h"
 #include "stage/Stage.h"
 #include "stage/data/files.h"
 #include "stage/data/serial.h"
@@ -12,12 +13,17 @@
 
 namespace files = stage::files;
 
-FIELDS(PayLog, receipt, osCode)
+FIELDS(PayLog, receipt, osCode, userId)
 
 namespace {
 
 constexpr std::string_view PREFIX = "pay_", SUFFIX = ".log";
 constexpr int MOST_RESENDS = 3;
+
+// The server credits whoever posts a receipt. That of a player who has left this device waits for the return.
+bool isOwn(const PayLog& log) {
+    return log.userId == 0 || log.userId == UserStatusData::instance().userId();
+}
 
 } // namespace
 
@@ -69,7 +75,8 @@ std::vector<std::string> PayLogManager::getFileIDs(int osCode) const {
         for (const files::Entry& entry : files::list(_folder)) {
             if (entry.isFolder || !entry.name.starts_with(PREFIX) || !entry.name.ends_with(SUFFIX)) continue;
             std::string fileId = entry.name.substr(0, entry.name.find('.'));
-            if (const auto log = readLog(fileId); log && log->osCode == osCode) fileIds.push_back(std::move(fileId));
+            const auto log = readLog(fileId);
+            if (log && log->osCode == osCode && isOwn(*log)) fileIds.push_back(std::move(fileId));
         }
     } catch (const std::system_error&) {
         // As if there were no folder.
@@ -81,7 +88,7 @@ Receipt PayLogManager::keep(const std::string& text) const {
     for (const std::string& fileId : getFileIDs(getOSCode()))
         if (readLog(fileId).value_or(PayLog()).receipt == text) return {text, fileId};
     Receipt receipt{text, createFileID()};
-    writeLog(receipt.fileId, {text, getOSCode()});
+    writeLog(receipt.fileId, {text, getOSCode(), UserStatusData::instance().userId()});
     return receipt;
 }
 

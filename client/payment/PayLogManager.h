@@ -14,7 +14,7 @@ class Value;
 
 struct PayLog {
     std::string receipt;
-    int osCode = 0;
+    int osCode = 0, userId = 0; // who has paid; 0: whoever is here
 };
 
 struct Receipt {

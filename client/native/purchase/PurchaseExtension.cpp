@@ -9,24 +9,26 @@
 
 #include <fmt/format.h>
 
+#include <filesystem>
 #include <random>
 #include <system_error>
 
 using stage::Value;
 
-FIELDS(HeldPurchase, orderId, receipt)
+FIELDS(HeldPurchase, orderId, receipt, buyer)
 
 namespace {
 
 constexpr int PAID = 0, CANCELLED = -1005, FAILED = -1008;
 
-std::string path() {
-    return stage::Stage::instance().settings().storageFolder + "/purchase.dat";
+std::string path(int buyer) {
+    const std::string& folder = stage::Stage::instance().settings().storageFolder;
+    return buyer == 0 ? folder + "/purchase.dat" : fmt::format("{}/purchase-{}.dat", folder, buyer);
 }
 
 bool store(const HeldPurchase& purchase) {
     try {
-        stage::files::write(path(), stage::serial::write(purchase));
+        stage::files::write(path(purchase.buyer), stage::serial::write(purchase));
         return true;
     } catch (const std::system_error&) {
         return false;
@@ -66,13 +68,18 @@ Value PurchaseExtension::purchaseAPI(Selector selector, const std::string& produ
 }
 
 HeldPurchase& PurchaseExtension::held() {
-    if (_held) return *_held;
+    const int buyer = _buyer();
+    if (_held && _held->buyer == buyer) return *_held;
     _held.emplace();
+    std::error_code none; // nearly always: the file of an earlier version, which told no buyers apart
+    if (!stage::files::exists(path(buyer))) std::filesystem::rename(path(0), path(buyer), none);
     try {
-        if (stage::files::exists(path())) _held = stage::serial::read<HeldPurchase>(stage::files::read(path()));
+        if (stage::files::exists(path(buyer)))
+            _held = stage::serial::read<HeldPurchase>(stage::files::read(path(buyer)));
     } catch (const std::exception&) {
         // A damaged note names no order that could be asked after.
     }
+    _held->buyer = buyer;
     return *_held;
 }
 
@@ -97,7 +104,7 @@ void PurchaseExtension::offer(const std::string& productId) {
 }
 
 void PurchaseExtension::charge(const std::string& productId) {
-    const HeldPurchase order{.orderId = newOrderId()};
+    const HeldPurchase order{.orderId = newOrderId(), .buyer = _buyer()};
     if (!store(order)) return end(FAILED); // a payment without a note could be lost
     held() = order;
     ask("charge", {{"order_id", order.orderId}, {"product_id", productId}}, [this](const Value& answer) {
@@ -119,8 +126,8 @@ void PurchaseExtension::askAfterOrder(std::function<void()> unpaid) {
 }
 
 void PurchaseExtension::ask(const std::string& question, stage::http::Fields fields, Answered answered) {
-    const auto tell = [this, number = ++_questions, call = std::move(answered)](const Value& answer) {
-        if (number == _questions) call(answer);
+    const auto tell = [this, number = ++_questions, buyer = _buyer(), call = std::move(answered)](const Value& answer) {
+        if (number == _questions && buyer == _buyer()) call(answer);
     };
     stage::http::post(
         {.address = Settings::instance().purchaseStore + question, .fields = std::move(fields)},
@@ -143,9 +150,9 @@ void PurchaseExtension::end(int result, const std::string& receipt) {
 }
 
 void PurchaseExtension::forget() {
-    held() = {};
+    held() = {.buyer = _buyer()};
     try {
-        stage::files::remove(path());
+        stage::files::remove(path(_buyer()));
     } catch (const std::system_error&) {
         // The next run offers the receipt again, and the server knows that it is spent.
     }

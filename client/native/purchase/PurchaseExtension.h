@@ -1,6 +1,6 @@
 // What stands in for a phone's store: platform<PurchaseExtension>(). It asks the player on a sheet of its own, has the
 // store at Settings::purchaseStore charge the order, and holds the receipt, also from one run to the next, until it is
-// told to forget it. It holds one purchase, and starts no other meanwhile.
+// told to forget it. It holds one purchase of each buyer, who starts no other meanwhile.
 #pragma once
 
 #include "stage/base/events.h"
@@ -20,6 +20,7 @@ struct PurchaseStatus : stage::Event {
 // An order from before it is charged until the game has taken its receipt.
 struct HeldPurchase {
     std::string orderId, receipt; // without a receipt nobody here knows whether it was paid
+    int buyer = 0;
 };
 
 class PurchaseExtension : public stage::Dispatcher {
@@ -33,6 +34,8 @@ public:
     static constexpr const char* STARTED = "Success!";
 
     virtual stage::Value purchaseAPI(Selector selector, const std::string& productId);
+    // Players change on a device, and what one has paid must not reach another.
+    void setBuyer(std::function<int()> buyer) { _buyer = std::move(buyer); }
 
 private:
     using Answered = std::function<void(const stage::Value& answer)>; // none: the store is out of reach
@@ -47,6 +50,7 @@ private:
     void end(int result, const std::string& receipt = "none");
     void forget();
 
+    std::function<int()> _buyer = [] { return 0; };
     std::optional<HeldPurchase> _held;     // none until it has been read
     std::shared_ptr<PurchaseSheet> _sheet; // while a purchase is under way
     int _questions = 0;                    // only the answer to the latest counts

@@ -37,7 +37,7 @@ public:
         EXPECT_EQ(playerOnServer().status.orb, BOUGHT_BEFORE + paid - refused);
         EXPECT_EQ(UserStatusData::instance().orb(), playerOnServer().status.orb);
         EXPECT_TRUE(PayLogManager::instance().getFileIDs(1).empty());
-        EXPECT_FALSE(stage::files::exists(folder.path + "/purchase.dat"));
+        EXPECT_FALSE(stage::files::exists(folder.path + "/purchase-2.dat"));
         return paid;
     }
     void timeOutOnce() {
