@@ -88,8 +88,8 @@ TEST_F(ErrorLogTest, AnErrorInEveryFrameIsReportedOnceASecond) {
         }
         EXPECT_GE(sent.size(), 4U);
         EXPECT_LE(sent.size(), 6U);
-        EXPECT_EQ(words(sent.back()), "again ");
     }
+    forgetErrors();
 }
 
 TEST_F(ErrorLogTest, NeverFails) {

@@ -216,7 +216,7 @@ TEST_P(Rewards, AreReceivedOnceAndNeverLost) {
                    answer.set("data", stage::Value::map());
                    return answer;
                }});
-    tap("鐘つき大会 参加賞");
+    tap("鐘楼からの贈り物");
     waitFor("プレゼントを受け取れませんでした。");
     tap("OK");
     rest();

@@ -33,7 +33,8 @@ protected:
         hand.until([] { return PageController::isCurrent("LoginBonusPage") || PageController::isCurrent("MyPage"); },
                    "home");
         while (!PageController::isCurrent("MyPage")) tap("OK"), rest();
-        closeNews();
+        tap("閉じる"); // the news
+        rest();
     }
     void takeOver(const std::string& name, std::string_view password) {
         begin("以前のデータを");
@@ -119,6 +120,35 @@ TEST_F(Devices, LeaveNothingOfTheOldPlayerToANewOne) {
     EXPECT_TRUE(TUserMissionNoteClientDataModel::find().empty());
     EXPECT_TRUE(UnionStatusData::instance().isLocked());
     EXPECT_EQ(TUserGameSettingModel::getValue(&TUserGameSettingModelData::bgm_volume), 0.25);
+    expectSameAsServer();
+}
+
+// One receipt that the server would not take yet, and one order that the store has not explained.
+TEST_F(Devices, KeepPaidOrbsForWhoHasPaid) {
+    goHome("hajime");
+    closeNews();
+    for (const std::string_view text : {"footerCommon_icon_shop", "オーブ購入"}) tap(text);
+    const auto buyThirteen = [this] {
+        for (const std::string_view text : {"orb_013", "購入開始", "購入する", "OK"}) tap(text);
+    };
+    world.next("exec_payment", {.error_no = 7, .message = "お断りします。"});
+    buyThirteen();
+    for (const char* const question : {"store/charge", "store/order"}) loseNextAnswer(question);
+    buyThirteen();
+
+    const auto moveAway = [this](const char* account) {
+        static_cast<void>(world.login(account));
+        killAndStartAgain();
+        learnThatItHasMoved();
+        tap("OK");
+    };
+    moveAway("hajime");
+    takeOver("otori", "bigdong");
+    rest();
+    EXPECT_EQ(playerOnServer().status.orb, 120);
+    moveAway("otori");
+    takeOver("hajime", "dongdong");
+    hand.until([&] { return UserStatusData::instance().orb() == 26; }, "the orbs");
     expectSameAsServer();
 }
 
