@@ -10,6 +10,7 @@
 
 #include <fmt/format.h>
 
+#include <map>
 #include <set>
 
 namespace files = stage::files;
@@ -22,8 +23,10 @@ constexpr double PAUSE = 1000;               // milliseconds after an upload; an
 
 struct State {
     ErrorLogger::Sender sender;
-    std::set<std::size_t> seen, waiting; // hashes of this run's errors; the latter go out with the next upload
-    bool isReportingNow = false;         // also in the pause after it
+    // This run's errors by the hashes of their texts: all, those in the file, and those of them that are on their way.
+    std::set<std::size_t> seen, waiting, sent;
+    std::map<std::size_t, std::string> again; // entries of those on their way that have come again meanwhile
+    bool isReportingNow = false;              // also in the pause after it
     bool hasPendingReport = false;
 };
 State& state() {
@@ -76,6 +79,10 @@ void dropSent(const std::string& sent) {
     });
 }
 
+void keep(std::size_t hash, const std::string& entry) {
+    if (appendLogFile(entry)) state().waiting.insert(hash);
+}
+
 void sendErrorLog();
 
 void pause() {
@@ -97,12 +104,17 @@ void sendErrorLog() {
     quietly([&] { text = readLogFile(); });
     if (text.empty()) return;
     state().isReportingNow = true;
+    state().sent = std::exchange(state().waiting, {});
     const auto succeeded = [text] {
         dropSent(text);
+        state().sent.clear();
+        for (const auto& [hash, entry] : std::exchange(state().again, {})) keep(hash, entry);
         pause();
     };
-    const std::function<void()> failed = [sent = std::exchange(state().waiting, {})]() mutable {
-        state().waiting.merge(sent);
+    const auto failed = [] {
+        state().waiting.merge(state().sent);
+        state().sent.clear();
+        state().again.clear();
         state().hasPendingReport = false; // the next error sends them with it
         pause();
     };
@@ -113,12 +125,13 @@ void log(std::int64_t date, std::string body) {
     while (body.ends_with('\n')) body.pop_back(); // an empty line ends the entry
     const std::size_t hash = std::hash<std::string>()(body);
     if (state().seen.insert(hash).second) std::fprintf(stderr, "%s\n", body.c_str());
-    const stage::LocalTime time = stage::localTime(date);
-    if (!state().waiting.contains(hash) &&
-        appendLogFile(fmt::format("{}\n{}/{:02}/{:02} {:02}:{:02}:{:02}\n{}",
-                                  stage::numberText(CommonConstant::APPLICATION_VERSION), time.year, time.month,
-                                  time.day, time.hour, time.minute, time.second, body)))
-        state().waiting.insert(hash);
+    if (!state().waiting.contains(hash)) {
+        const stage::LocalTime time = stage::localTime(date);
+        const std::string entry = fmt::format("{}\n{}/{:02}/{:02} {:02}:{:02}:{:02}\n{}",
+                                              stage::numberText(CommonConstant::APPLICATION_VERSION), time.year,
+                                              time.month, time.day, time.hour, time.minute, time.second, body);
+        state().sent.contains(hash) ? (void)state().again.emplace(hash, entry) : keep(hash, entry);
+    }
     sendErrorLog(); // even if there was no room: this makes some for the next time
 }
 

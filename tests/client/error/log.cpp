@@ -52,14 +52,14 @@ TEST_F(ErrorLogTest, EntriesStayUntilTheServerHasThem) {
     for (int i = 0; i < 3; ++i) log("second"); // as from every frame
     for (int i = 0; i < 3; ++i) log("first");
     EXPECT_EQ(sent.size(), 1U) << "one at a time";
-    EXPECT_EQ(words(errorLog()), "first second first ");
+    EXPECT_EQ(words(errorLog()), "first second ");
 
     fail();
     hand.frames(1, 2);
     EXPECT_EQ(sent.size(), 1U) << "waits for the next error";
     log("third");
     ASSERT_EQ(sent.size(), 2U);
-    EXPECT_EQ(words(sent[1]), "first second first third ");
+    EXPECT_EQ(words(sent[1]), "first second third ");
 
     log("fourth");
     succeed();
@@ -88,6 +88,7 @@ TEST_F(ErrorLogTest, AnErrorInEveryFrameIsReportedOnceASecond) {
         }
         EXPECT_GE(sent.size(), 4U);
         EXPECT_LE(sent.size(), 6U);
+        EXPECT_EQ(words(sent.back()), "again ");
     }
     forgetErrors();
 }
