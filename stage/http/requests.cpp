@@ -8,7 +8,7 @@ namespace stage::http {
 
 namespace {
 
-constexpr std::size_t LARGEST = 16'000'000; // bytes of an answer
+constexpr std::size_t LARGEST = 64'000'000; // bytes of an answer, the whole master data among them
 
 class Post final : public Transfer {
 public:

@@ -98,7 +98,7 @@ TEST_F(Http, WhatIsNoAnswerFails) {
 
 TEST_F(Http, AnAnswerWithoutEndIsGivenUp) {
     Server server([](const std::string&) {
-        std::vector<std::string> answer(20, std::string(1 << 20, 'x'));
+        std::vector<std::string> answer(70, std::string(1 << 20, 'x'));
         answer.front() = "HTTP/1.1 200 OK\r\n\r\n";
         return answer;
     });
