@@ -146,6 +146,14 @@ void RequestScreen::closePage() {
     PageController::closePage();
 }
 
+void RequestScreen::openPageAnew() {
+    PageController::replaceTop(1, {PageController::getStack().back()});
+}
+
+void RequestScreen::openHome() {
+    PageController::afterChange(PageController::displayDefaultPage);
+}
+
 void RequestScreen::openMaintenance(const std::string& title, const std::string& body, Pages pages) {
     PageController::afterChange([=, page = MaintenancePage::Parameter{.title = title, .body = body}] {
         pages == Pages::Keep ? PageController::addPage<MaintenancePage>(page)

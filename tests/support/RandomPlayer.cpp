@@ -1,9 +1,12 @@
 #include "tests/support/RandomPlayer.h"
 
+#include "client/database/data/quests.h"
+#include "client/database/data/shop.h"
 #include "client/error/GameErrorCode.h"
 #include "client/server/core/codes.h"
 #include "client/server/data/UserStatusData.h"
 #include "sample/server/Endpoint.h"
+#include "sample/world/values.h"
 #include "tests/support/Roamer.h"
 #include "tests/support/differences.h"
 #include "tests/support/errands.h"
@@ -102,6 +105,26 @@ void RandomPlayer::renewData() {
                        {{"mst_tips_id", 9000 + _roamer->upTo(9)}, {"title", "新着"}, {"body", "新しい話。"}});
 }
 
+// Behind whatever question is open.
+void RandomPlayer::changePrices() {
+    _roamer->note("new prices");
+    const int step = _roamer->oneIn(2) ? 1 : -1;
+    world.configure("unit_strengthen_cost_scale", 2 + step);
+    world.with([step](sample::GameServer& game) {
+        const auto shift = [&]<class Row>(const char* table, int Row::*price) {
+            for (Row row : game.master.all<Row>()) {
+                row.*price = std::max(1, row.*price + step);
+                game.master.put(table, sample::toValue(row), game.now());
+            }
+        };
+        game.change([&] {
+            shift("mst_gacha", &MGachaModelData::require_item_num);
+            shift("mst_medal_shop_item", &MMedalShopItemModelData::medal_num);
+            shift.operator()<MQuestModelData>("mst_quest", &MQuestModelData::stamina_cost);
+        });
+    });
+}
+
 void RandomPlayer::kill() {
     _roamer->note("killed");
     _framesLeft = 0;
@@ -134,7 +157,7 @@ void RandomPlayer::troubleRequests(unsigned seed) {
 
 void RandomPlayer::causeTrouble() {
     using Line = sample::Trouble::Line;
-    switch (_roamer->upTo(7)) {
+    switch (_roamer->upTo(8)) {
     case 0:
         _roamer->note("the next answer or file is lost");
         world.next("", {.line = _roamer->oneIn(2) ? Line::Cut : Line::Lost});
@@ -165,6 +188,9 @@ void RandomPlayer::causeTrouble() {
         break;
     case 6:
         letTimePass(_roamer->oneIn(3) ? sample::DAY - _roamer->upTo(6) * 3600 : 3600);
+        break;
+    case 7:
+        changePrices();
         break;
     default:
         _framesLeft = 1 + _roamer->upTo(60);

@@ -44,6 +44,7 @@ private:
     void causeTrouble();
     void endTroubles();
     void renewData();
+    void changePrices();
     void kill();
     void syncAndCheck();
     void checkScreen() const;

@@ -8,6 +8,7 @@
 #include "client/server/core/Envelope.h"
 #include "client/server/core/codes.h"
 #include "client/server/core/updateData.h"
+#include "client/server/data/UserStatusData.h"
 #include "client/utils/Base64.h"
 #include "client/utils/DateUtil.h"
 #include "client/utils/DelayFrameUtil.h"
@@ -34,6 +35,7 @@ struct State {
     std::weak_ptr<const APIBase> turn;                         // the update request that has the token
     std::deque<std::shared_ptr<APIBase>> waiting;              // for their turn
     int drops = 0;                                             // how often all that waited was given up
+    int renewals = 0;                                          // of the data here
     std::string sessionId, oneTimeToken;
 };
 State& state() {
@@ -149,6 +151,10 @@ void APIBase::sendNextInTurn() {
 }
 
 bool APIBase::goOut() {
+    if (!isPriceKept()) {
+        RequestScreen::openPageAnew();
+        return false;
+    }
     if (!identify(_request.urlVariables)) return false;
     begin();
     post();
@@ -173,7 +179,8 @@ void APIBase::retry() {
     _isResent = true;
     SimpleTimer(
         [self = shared_from_this()] {
-            if (self->refresh(self->_request.urlVariables)) {
+            // At another price it keeps its dates: the server refuses them, unless it has done the work already.
+            if (!self->isPriceKept() || self->refresh(self->_request.urlVariables)) {
                 // A dialog opened by the answer would be dropped while this one is still closing.
                 RequestScreen::afterDialogChange([self] { self->post(); });
                 return;
@@ -243,14 +250,32 @@ void APIBase::checkStatusCode() {
         if (!isUnwanted() && !ngStatusProcess()) showFailure();
         return;
     }
+    if (isPerhapsCounted()) return completeWithTrueFigures();
     okStatusProcess();
     if (!_completesLater) complete();
+}
+
+// The price changed while the answer was on its way, or an answer was lost and the data here has been renewed since,
+// and may hold the work. What this one adds or takes off would then be wrong.
+bool APIBase::isPerhapsCounted() const {
+    return takesTurns() && (!isPriceKept() || (_renewalsAtLoss && *_renewalsAtLoss != state().renewals));
+}
+
+// The server's last word stands until its next one has come.
+void APIBase::completeWithTrueFigures() {
+    UserStatusData& player = UserStatusData::instance();
+    const TUserStatusModelData told = player.modelData();
+    okStatusProcess();
+    player.restore(told);
+    completeLater();
+    updateData([self = shared_from_this()] { self->complete(); });
 }
 
 void APIBase::complete() {
     Value answer = std::exchange(_responseData, {});
     if (const std::int64_t time = answer["current_time"].toInt64(); time > 0)
         DateUtil::setCurrentTime(static_cast<double>(time));
+    if (_request.bringsData) ++state().renewals;
     if (_request.completeCallback) _request.completeCallback(answer);
     _posting.reset();
     // Freeing an answer of some megabytes would delay a frame.
@@ -280,7 +305,11 @@ void APIBase::showFailure() {
 bool APIBase::updateAndRetry() {
     if (_request.bringsData || ++_updates > MOST_UPDATES) return false;
     awaitResend();
-    updateData([self = shared_from_this()] { self->retry(); });
+    updateData([self = shared_from_this()] {
+        if (self->isPriceKept()) return self->retry();
+        // After a lost answer the work may be done, and the page may be about what is gone.
+        self->_renewalsAtLoss ? RequestScreen::openHome() : RequestScreen::openPageAnew();
+    });
     return true;
 }
 
@@ -300,6 +329,11 @@ void APIBase::makeWay() {
 
 bool APIBase::showMessage(std::function<void()> confirmed, bool aboveAll) {
     RequestScreen::showMessage(message(), std::move(confirmed), aboveAll);
+    return true;
+}
+
+bool APIBase::showShortage(std::function<void()> confirmed) {
+    updateData([self = shared_from_this(), kind = _posting, confirmed] { self->showMessage(confirmed); });
     return true;
 }
 
@@ -332,6 +366,7 @@ bool APIBase::showBadVersion(bool aboveAll) {
 // Another dialog or a page may sweep the question away unanswered. The request then tries again by itself: its page
 // waits for it, and only its answer tells what the server has done and brings the next token. A poll is let go.
 void APIBase::showRetryDialog(bool locksBars) {
+    if (!_renewalsAtLoss) _renewalsAtLoss = state().renewals;
     awaitResend();
     const bool isPoll = _request.isAsync && !takesTurns();
     // The request behind a data update is still awaited, and its answer must not find a poll's question on top.

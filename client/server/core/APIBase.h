@@ -87,6 +87,9 @@ protected:
     // be read.
     [[nodiscard]] virtual bool isUsable() const { return true; }
     virtual void okStatusProcess() {} // what a success changes here, before the caller hears of it
+    // Of what costs something: whether the price that the player was asked holds, by the data here. It goes out at that
+    // price or not at all: else the question closes, and its page is built anew.
+    [[nodiscard]] virtual bool isPriceKept() const { return true; }
     // Both answer whether the endpoint has dealt with the failure; if not, the player is shown the way out.
     virtual bool ngStatusProcess() { return false; }
     virtual bool ioErrorHandler() { return false; }
@@ -109,6 +112,8 @@ protected:
     // --- What it may do about a failure. Each answers that this has been dealt with. ---
     // The server's own words, in place of all open dialogs. "OK" closes them, or calls this instead.
     bool showMessage(std::function<void()> confirmed = nullptr, bool aboveAll = false);
+    // The same once the player's figures are the server's: for a refusal that shows them to be wrong.
+    bool showShortage(std::function<void()> confirmed = nullptr);
     // The common ways out, for an endpoint that wants them a little different.
     bool showErrorPopup(RequestScreen::ErrorPopup popup = {});
     bool showMaintenance(const char* defaultTitleKey = "メンテナンス",
@@ -144,6 +149,8 @@ private:
     void failed();
     [[nodiscard]] bool isOfEarlierSession() const;
     [[nodiscard]] bool isUnwanted() const { return _request.asker && _request.asker->over(); }
+    [[nodiscard]] bool isPerhapsCounted() const;
+    void completeWithTrueFigures();
     void showFailure();
     void showRetryDialog(bool locksBars);
     void awaitResend();
@@ -152,7 +159,8 @@ private:
     stage::Value _responseData;
     std::shared_ptr<const void> _posting; // while it is under way
     bool _completesLater = false, _hasFailed = false, _isResent = false, _awaitsResend = false;
-    int _updates = 0; // of the data here, none of which was enough for the server
+    int _updates = 0;                   // of the data here, none of which was enough for the server
+    std::optional<int> _renewalsAtLoss; // of the data here, when an answer was first lost
 };
 
 // A request inside a session. It says which data the client has, and is answered with the player's own key.

@@ -39,7 +39,9 @@ public:
 
     // --- Pages. None of them is lost in a change of pages. ---
     static void openTitle();
-    static void closePage();          // dropped in a change, which takes the player off that page as it is
+    static void closePage();    // dropped in a change, which takes the player off that page as it is
+    static void openPageAnew(); // the one that is open, without its dialogs; dropped in the same way
+    static void openHome();
     enum class Pages { Keep, Close }; // what becomes of those that are open: it leads back to them, or to the title
     static void openMaintenance(const std::string& title, const std::string& body, Pages pages);
 

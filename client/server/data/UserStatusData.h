@@ -24,7 +24,8 @@ public:
 
     // Replaces everything by the status object of an answer.
     void parseData(const stage::Value& data);
-    void saveData() const; // needed only where something has undone what was stored
+    void restore(TUserStatusModelData earlier); // what it was a moment ago
+    void saveData() const;                      // needed only where something has undone what was stored
 
     [[nodiscard]] const TUserStatusModelData& modelData() const { return _modelData; }
     [[nodiscard]] int userId() const { return _modelData.user_id; }

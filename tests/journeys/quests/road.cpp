@@ -146,16 +146,39 @@ TEST_F(Road, FridaysEventCostsHalfFromTheMenuAndFromItsBanner) {
     EXPECT_EQ(playerOnServer().event_quests, std::vector{41});
 }
 
-TEST_F(Road, AnEventsListLooksForACampaignOnlyWhenAskedTo) {
-    arrive("kayoi", FRIDAY_NOON);
-    UserStatusData::instance().setStamina(2); // the quest costs five, or two at half price
-    for (const bool finds : {false, true}) {
-        rest();
-        DialogController::addDialog<EventQuestDialog>(
-            {.event = MEventQuestListModel::findone({{"mst_event_quest_list_id", 4}}).value(), .findsCampaign = finds});
-        tap("quest-41");
-        finds ? waitFor("助っ人選択") : tap("キャンセル");
-    }
+TEST_F(Road, ACampaignThatEndsBeforeTheMarchSendsThePlayerBackToTheList) {
+    arrive("kayoi", "2027-01-08 12:58:00");
+    tap("myPage_icon_event");
+    tap("event-4");
+    tap("quest-41");
+    chooseHelper();
+    waitFor("進軍する");
+    rest();
+    world.moveClock(150);
+    DateUtil::advanceTime(150);
+    const int before = stamina();
+    const std::size_t starts = startsOnServer();
+    tap("進軍する");
+    tap("event-4");
+    EXPECT_EQ(startsOnServer(), starts);
+    tap("quest-41");
+    march();
+    untilPage("BattlePage");
+    EXPECT_EQ(stamina(), before - 5); // it was two at half price
+    expectSameAsServer({"user_mission_note"});
+}
+
+TEST_F(Road, ARefusalForWantOfAPBringsTheTrueFigure) {
+    arrive("kayoi");
+    const auto drain = [](sample::Player& player, auto&) {
+        player.status.stamina = player.status.stamina_timestamp = 0;
+    };
+    world.changePlayer("kayoi", drain);
+    openQuest(1, 11);
+    march();
+    waitFor("APが足りません。");
+    EXPECT_EQ(stamina(), 0);
+    tap("OK");
 }
 
 TEST_F(Road, SaturdayAnnouncesSundaysEventAndTheBossComesInTheEvening) {

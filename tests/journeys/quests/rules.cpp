@@ -43,8 +43,9 @@ TEST_F(QuestRules, AListHidesWhatIsLockedAndClearedBonusStages) {
     MQuestListModelData area{.mst_quest_list_id = 1, .first_clear_items = R"([{"item_type":2,"item_num":3}])"};
     using Rows = std::vector<std::array<int, 3>>; // id, cost, orbs
     const auto rows = [&](int campaignType) {
+        MQuestCampaignModel::replace(MQuestCampaignModelData{{on(6), campaignType, 0.5}, 1, 1});
         Rows all;
-        for (const ListedQuest& it : listQuests(area, Campaign{.type = campaignType, .scale = 0.5}))
+        for (const ListedQuest& it : listQuests(area))
             all.push_back({it.quest.id(), it.quest.row().stamina_cost, it.orbs});
         return all;
     };

@@ -222,7 +222,7 @@ TEST_F(Spending, TheServerKeepsItsLimits) {
     tap("union_exchanger_icon");
     expectRefused("offer-7", "メダルが足りません。");
     EXPECT_EQ(orbs(), 17);
-    EXPECT_EQ(UserStatusData::instance().medal(), 40);
+    EXPECT_EQ(UserStatusData::instance().medal(), 0);
 }
 
 TEST_F(Spending, TheShopkeeperAnswersEachTouchWithOneVoice) {

@@ -1,9 +1,10 @@
 // A quest or an event quest on its way from a list to the start. Its cost is the one that the list has shown: a
-// campaign has lowered it in the record.
+// campaign may have lowered it in the record.
 #pragma once
 
 #include "client/database/data/quests.h"
 
+#include <optional>
 #include <variant>
 
 struct ChosenQuest {
@@ -15,4 +16,10 @@ struct ChosenQuest {
     [[nodiscard]] const AnyQuest& row() const {
         return std::visit([](const AnyQuest& quest) -> const AnyQuest& { return quest; }, record);
     }
+    // What it costs at this moment; none when there is no such quest any more.
+    [[nodiscard]] std::optional<int> staminaCostNow() const;
 };
+
+// Of all campaigns only the first of a list counts.
+[[nodiscard]] std::optional<Campaign> runningCampaignOf(const MQuestListModelData& area);
+[[nodiscard]] std::optional<Campaign> runningCampaignOf(const MEventQuestListModelData& event);

@@ -75,6 +75,7 @@ void StartQuestAPI::okStatusProcess() {
 bool StartQuestAPI::ngStatusProcess() {
     switch (errorNo()) {
     case ErrorCode::STAMINA_SHOTAGE:
+        return showShortage();
     case ErrorCode::EVENT_QUEST_ALREADY_FINISHED:
     case ErrorCode::QUEST_REQUIREMENT_NOT_MET:
     case ErrorCode::QUEST_MIDDLE_DATA_NOT_FOUND:

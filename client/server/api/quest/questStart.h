@@ -25,6 +25,9 @@ public:
     [[nodiscard]] static std::shared_ptr<QuestData> questIn(const stage::Value& answer, const ChosenQuest& chosen);
 
 private:
+    [[nodiscard]] bool isPriceKept() const override {
+        return _masterQuestData.staminaCostNow() == _masterQuestData.row().stamina_cost;
+    }
     void okStatusProcess() override;
     bool ngStatusProcess() override;
 

@@ -9,6 +9,8 @@
 #include "client/utils/ItemType.h"
 #include "client/utils/amounts.h"
 
+#include <tuple>
+
 DrawnUnits DrawnUnits::in(const stage::Value& answer) {
     DrawnUnits drawn;
     for (const stage::Value& unit : answer["data"]["user_units"].items())
@@ -24,6 +26,14 @@ ExecuteGachaAPI::ExecuteGachaAPI(MGachaModelData masterGachaData, int executeCou
                             .completeCallback = std::move(completeCallback),
                             .hasCheckDateChanged = true}),
       _masterGachaData(std::move(masterGachaData)), _errorCallback(std::move(errorCallback)) {}
+
+bool ExecuteGachaAPI::isPriceKept() const {
+    const auto terms = [](const MGachaModelData& row) {
+        return std::tie(row.gacha_type, row.num, row.require_item_num);
+    };
+    const auto now = MGachaModel::findone({{"mst_gacha_id", _masterGachaData.mst_gacha_id}});
+    return now && terms(*now) == terms(_masterGachaData);
+}
 
 void ExecuteGachaAPI::okStatusProcess() {
     LocalDB::transaction([this] {
@@ -51,6 +61,14 @@ ExecMedalItemAPI::ExecMedalItemAPI(MMedalShopItemModelData shopItemData, Callbac
                             .completeCallback = std::move(completeCallback)}),
       _shopItemData(std::move(shopItemData)), _errorCallback(std::move(errorCallback)) {}
 
+bool ExecMedalItemAPI::isPriceKept() const {
+    const auto terms = [](const MMedalShopItemModelData& row) {
+        return std::tie(row.medal_num, row.item_type, row.item_id, row.item_num);
+    };
+    const auto now = MMedalShopItemModel::findone({{"mst_medal_shop_item_id", _shopItemData.mst_medal_shop_item_id}});
+    return now && terms(*now) == terms(_shopItemData);
+}
+
 void ExecMedalItemAPI::okStatusProcess() {
     LocalDB::transaction([this] {
         UserStatusData& player = UserStatusData::instance();
@@ -74,7 +92,7 @@ void ExecMedalItemAPI::okStatusProcess() {
 }
 
 bool ExecMedalItemAPI::ngStatusProcess() {
-    return status() == StatusCode::INTERNAL_SERVER_ERROR && showMessage(_errorCallback);
+    return status() == StatusCode::INTERNAL_SERVER_ERROR && showShortage(_errorCallback);
 }
 
 OrbServiceAPIBase::OrbServiceAPIBase(const Service& service, Callback completeCallback)

@@ -26,6 +26,7 @@ public:
                     std::function<void()> errorCallback = nullptr);
 
 private:
+    [[nodiscard]] bool isPriceKept() const override;
     [[nodiscard]] bool isUsable() const override { return !data()["user_units"].items().empty(); }
     void okStatusProcess() override;
     bool ngStatusProcess() override;
@@ -41,6 +42,7 @@ public:
                      std::function<void()> errorCallback);
 
 private:
+    [[nodiscard]] bool isPriceKept() const override;
     [[nodiscard]] bool isUsable() const override { return brings({"medal"}); }
     void okStatusProcess() override;
     bool ngStatusProcess() override;

@@ -3,6 +3,7 @@
 #include "client/base/ApplicationConfig.h"
 #include "client/database/LocalDB.h"
 #include "client/database/model/player.h"
+#include "client/database/model/units.h"
 #include "client/server/core/codes.h"
 #include "client/server/data/UnionDefenseDeckData.h"
 #include "client/server/data/UnitCalculationUtil.h"
@@ -34,6 +35,12 @@ void moveInDecks(int from, int to) {
     TUserDeckModel::update({{"position_2", from}}, {{"position_2", to}});
     TUserDeckModel::update({{"position_3", from}}, {{"position_3", to}});
     TUserDeckModel::update({{"position_4", from}}, {{"position_4", to}});
+}
+
+// For the same materials.
+template <class Recipe> std::optional<int> goldNow(const std::optional<Recipe>& recipe, const Recipe& shown) {
+    if (!recipe || recipe->require_items != shown.require_items) return std::nullopt;
+    return goldFor(*recipe);
 }
 
 // Else its place would look empty until the next home data, and a dispatch would name a unit that is gone.
@@ -98,25 +105,35 @@ bool UnitGrowthAPIBase::ngStatusProcess() {
 
 ExecuteStrengthenUnitAPI::ExecuteStrengthenUnitAPI(const TUserUnitModelData& baseUserUnitData,
                                                    const std::vector<TUserUnitModelData>& materialUserUnitDataList,
-                                                   Callback completeCallback, std::function<void()> errorCallback)
+                                                   int gold, Callback completeCallback,
+                                                   std::function<void()> errorCallback)
     : UnitGrowthAPIBase(
           {.file = "exec_strengthen_unit",
            .urlVariables = strengthenFields(baseUserUnitData, materialUserUnitDataList),
            .completeCallback = std::move(completeCallback)},
           {.baseUserUnitId = baseUserUnitData.user_unit_id,
            .materialUserUnitIds = idsOf(materialUserUnitDataList),
-           .gold = UnitCalculationUtil::getStrengthenCost(baseUserUnitData, materialUserUnitDataList),
+           .gold = gold,
+           .goldNow =
+               [=] { return UnitCalculationUtil::getStrengthenCost(baseUserUnitData, materialUserUnitDataList); },
            .refusals = {ErrorCode::LOCKED_UNIT_NOT_STRENGTHEN_MATERIAL, ErrorCode::DECK_UNIT_NOT_STRENGTHEN_MATERIAL},
            .errorCallback = std::move(errorCallback)}) {}
 
 ExecuteEvolutionUnitAPI::ExecuteEvolutionUnitAPI(int baseUserUnitId,
-                                                 const MEvolutionCostModelData& masterEvolutionCostData,
+                                                 const MEvolutionCostModelData& masterEvolutionCostData, int gold,
                                                  Callback completeCallback)
-    : UnitGrowthAPIBase({.file = "exec_evolution_unit",
-                         .urlVariables = {{"base_user_unit_id", baseUserUnitId},
-                                          {"mst_evolution_cost_id", masterEvolutionCostData.mst_evolution_cost_id}},
-                         .completeCallback = std::move(completeCallback)},
-                        {.baseUserUnitId = baseUserUnitId, .gold = goldFor(masterEvolutionCostData)}),
+    : UnitGrowthAPIBase(
+          {.file = "exec_evolution_unit",
+           .urlVariables = {{"base_user_unit_id", baseUserUnitId},
+                            {"mst_evolution_cost_id", masterEvolutionCostData.mst_evolution_cost_id}},
+           .completeCallback = std::move(completeCallback)},
+          {.baseUserUnitId = baseUserUnitId,
+           .gold = gold,
+           .goldNow =
+               [recipe = masterEvolutionCostData] {
+                   return goldNow(
+                       MEvolutionCostModel::findone({{"mst_evolution_cost_id", recipe.mst_evolution_cost_id}}), recipe);
+               }}),
       _requireItems(masterEvolutionCostData.require_items) {}
 
 void ExecuteEvolutionUnitAPI::takeItems() {
@@ -129,8 +146,8 @@ void ExecuteEvolutionUnitAPI::takeItems() {
 }
 
 ExecuteContractUnitAPI::ExecuteContractUnitAPI(int baseUserUnitId, const MContractCostModelData& masterContractCostData,
-                                               const std::vector<int>& materialUserUnitIds, Callback completeCallback,
-                                               std::function<void()> errorCallback)
+                                               int gold, const std::vector<int>& materialUserUnitIds,
+                                               Callback completeCallback, std::function<void()> errorCallback)
     : UnitGrowthAPIBase(
           {.file = "exec_contract_unit",
            .urlVariables = {{"base_user_unit_id", baseUserUnitId},
@@ -140,6 +157,11 @@ ExecuteContractUnitAPI::ExecuteContractUnitAPI(int baseUserUnitId, const MContra
            .completeCallback = std::move(completeCallback)},
           {.baseUserUnitId = baseUserUnitId,
            .materialUserUnitIds = materialUserUnitIds,
-           .gold = goldFor(masterContractCostData),
+           .gold = gold,
+           .goldNow =
+               [recipe = masterContractCostData] {
+                   return goldNow(MContractCostModel::findone({{"mst_contract_cost_id", recipe.mst_contract_cost_id}}),
+                                  recipe);
+               },
            .refusals = {ErrorCode::LOCKED_UNIT_NOT_EVOLUTION_MATERIAL, ErrorCode::DECK_UNIT_NOT_EVOLUTION_MATERIAL},
            .errorCallback = std::move(errorCallback)}) {}

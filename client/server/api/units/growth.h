@@ -1,5 +1,5 @@
-// The three ways in which a unit grows. Each answer brings the unit as it is now, and no gold: the client takes off the
-// price that it has shown.
+// The three ways in which a unit grows. Each answer brings the unit as it is now, and no gold: the client takes off
+// `gold`, the price that it has shown.
 #pragma once
 
 #include "client/database/data/player.h"
@@ -20,14 +20,16 @@ protected:
         int baseUserUnitId = 0;
         std::vector<int> materialUserUnitIds;
         int gold = 0;
-        std::vector<int> refusals;           // error numbers for a material that the server keeps
-        std::function<void()> errorCallback; // before their message
+        std::function<std::optional<int>()> goldNow; // none when the recipe is another one now
+        std::vector<int> refusals;                   // error numbers for a material that the server keeps
+        std::function<void()> errorCallback;         // before their message
     };
     UnitGrowthAPIBase(Request request, Deal deal);
 
     virtual void takeItems() {} // in the transaction that changes the units
 
 private:
+    [[nodiscard]] bool isPriceKept() const final { return _deal.goldNow() == _deal.gold; }
     [[nodiscard]] bool isUsable() const final;
     void okStatusProcess() final;
     bool ngStatusProcess() final;
@@ -38,14 +40,14 @@ private:
 class ExecuteStrengthenUnitAPI final : public UnitGrowthAPIBase {
 public:
     ExecuteStrengthenUnitAPI(const TUserUnitModelData& baseUserUnitData,
-                             const std::vector<TUserUnitModelData>& materialUserUnitDataList,
+                             const std::vector<TUserUnitModelData>& materialUserUnitDataList, int gold,
                              Callback completeCallback = nullptr, std::function<void()> errorCallback = nullptr);
     [[nodiscard]] static bool isGreatSuccess(const stage::Value& answer);
 };
 
 class ExecuteEvolutionUnitAPI final : public UnitGrowthAPIBase {
 public:
-    ExecuteEvolutionUnitAPI(int baseUserUnitId, const MEvolutionCostModelData& masterEvolutionCostData,
+    ExecuteEvolutionUnitAPI(int baseUserUnitId, const MEvolutionCostModelData& masterEvolutionCostData, int gold,
                             Callback completeCallback = nullptr);
 
 private:
@@ -56,7 +58,7 @@ private:
 
 class ExecuteContractUnitAPI final : public UnitGrowthAPIBase {
 public:
-    ExecuteContractUnitAPI(int baseUserUnitId, const MContractCostModelData& masterContractCostData,
+    ExecuteContractUnitAPI(int baseUserUnitId, const MContractCostModelData& masterContractCostData, int gold,
                            const std::vector<int>& materialUserUnitIds, Callback completeCallback = nullptr,
                            std::function<void()> errorCallback = nullptr);
 };

@@ -2,6 +2,7 @@
 
 #include "client/database/LocalDB.h"
 #include "client/database/model/player.h"
+#include "client/database/model/units.h"
 #include "client/server/core/codes.h"
 #include "client/server/data/UserStatusData.h"
 
@@ -63,6 +64,11 @@ ExecuteEvolutionItemAPI::ExecuteEvolutionItemAPI(int masterEvolutionItemId, int 
     : UpdateRequestAPIBase({.file = "exec_evolution_item",
                             .urlVariables = {{"item_id", masterEvolutionItemId}, {"num", executeItemCount}},
                             .completeCallback = std::move(completeCallback)}) {}
+
+bool ExecuteEvolutionItemAPI::isPriceKept() const {
+    const auto now = MEvolutionItemModel::findone({{"mst_evolution_item_id", sent("item_id")}});
+    return now && now->require_item_num == sent("num").toInt32();
+}
 
 // The list holds at least what has just been crafted.
 bool ExecuteEvolutionItemAPI::isUsable() const {

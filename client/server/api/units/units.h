@@ -43,6 +43,7 @@ public:
     ExecuteEvolutionItemAPI(int masterEvolutionItemId, int executeItemCount, Callback completeCallback = nullptr);
 
 private:
+    [[nodiscard]] bool isPriceKept() const override;
     [[nodiscard]] bool isUsable() const override;
     void okStatusProcess() override;
 };

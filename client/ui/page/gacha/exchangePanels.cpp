@@ -104,11 +104,16 @@ void ExchangeItemPanelBase::triggeredExchangeButtonHandler() {
 }
 
 void ExchangeItemPanelBase::triggeredYesButtonCallback() {
-    const auto exchanged = [this](const stage::Value&) {
+    const std::function<void()> showMedals =
+        whileAlive([this] { _basePanel.updateMedalNumText(UserStatusData::instance().medal()); });
+    const auto exchanged = [this, showMedals](const stage::Value&) {
         showNotice(getString("メダル交換完了文言", getItemName()));
-        _basePanel.updateMedalNumText(UserStatusData::instance().medal());
+        showMedals();
     };
-    send<ExecMedalItemAPI>(_mMedalShopItemModelData, whileAlive(exchanged), DialogController::closeAll);
+    send<ExecMedalItemAPI>(_mMedalShopItemModelData, whileAlive(exchanged), [showMedals] {
+        DialogController::closeAll();
+        showMedals();
+    });
 }
 
 // --- ExchangeUnitPanel -----------------------------------------------------------------------------------------------

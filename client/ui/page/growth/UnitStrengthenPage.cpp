@@ -45,8 +45,8 @@ stage::Point UnitStrengthenPage::startButtonPlace() {
 void UnitStrengthenPage::createContents() {
     const MUnitModelData master = masterOf(_parameter->base);
     const int gainExp = UnitCalculationUtil::getStrengthenExp(master, _parameter->materials);
-    const int cost = UnitCalculationUtil::getStrengthenCost(_parameter->base, _parameter->materials);
-    const bool canPay = UserStatusData::instance().gold() >= cost;
+    _cost = UnitCalculationUtil::getStrengthenCost(_parameter->base, _parameter->materials);
+    const bool canPay = UserStatusData::instance().gold() >= _cost;
 
     for (const stage::Rect& board : {BASE_BOARD, MATERIAL_BOARD})
         put(stage::make<CommonBasePanelA>(board.width, board.height), {board.x, board.y});
@@ -65,7 +65,7 @@ void UnitStrengthenPage::createContents() {
     startButton->setEnabled(canPay);
     put(centeredImage("arrowCommonA"), ARROW);
 
-    addFigure(getString("必要ゴルド"), TextUtil::formatToCurrencyString(cost), GOLD_X,
+    addFigure(getString("必要ゴルド"), TextUtil::formatToCurrencyString(_cost), GOLD_X,
               canPay ? Color::BROWN : Color::RED);
     addFigure(getString("獲得経験値"), std::to_string(gainExp), EXP_X, Color::BROWN);
     // The frame pulses with the level bar, inside a holder that fades with the page.
@@ -159,7 +159,7 @@ void UnitStrengthenPage::execute() {
         });
     });
     const Callback refused = whileAlive([this] { setTouchable(true); });
-    if (!send<ExecuteStrengthenUnitAPI>(_parameter->base, _parameter->materials, fused, refused)) refused();
+    if (!send<ExecuteStrengthenUnitAPI>(_parameter->base, _parameter->materials, _cost, fused, refused)) refused();
 }
 
 void UnitStrengthenPage::playFusion(const stage::Value& answer, Callback ended) {

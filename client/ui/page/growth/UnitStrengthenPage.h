@@ -39,4 +39,6 @@ private:
     void start();
     void afterDialogs(const Callback& call);
     void execute();
+
+    int _cost = 0; // as it is shown
 };

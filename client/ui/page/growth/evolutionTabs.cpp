@@ -51,8 +51,8 @@ std::string countText(const RequiredItem& item) {
 } // namespace
 
 UnitRecipeContentsBase::UnitRecipeContentsBase(const Kind& kind, Parameter parameter, const Recipe& recipe, int gold)
-    : _parameter(std::move(parameter)), _kind(kind), _preview(previewOf(_parameter.base, recipe, _parameter.after)),
-      _gold(gold) {}
+    : _parameter(std::move(parameter)), _gold(gold), _kind(kind),
+      _preview(previewOf(_parameter.base, recipe, _parameter.after)) {}
 
 void UnitRecipeContentsBase::createContents() {
     for (const stage::Rect& board : BOARDS)
@@ -188,7 +188,7 @@ bool UnitEvolutionInformationContents::addMaterials() {
 }
 
 bool UnitEvolutionInformationContents::request(APIBase::Callback done, Callback /*refused*/) {
-    return send<ExecuteEvolutionUnitAPI>(_parameter.base.user_unit_id, _recipe, std::move(done));
+    return send<ExecuteEvolutionUnitAPI>(_parameter.base.user_unit_id, _recipe, _gold, std::move(done));
 }
 
 void UnitEvolutionInformationContents::playShow(Callback ended) {
@@ -231,7 +231,7 @@ bool UnitContractInformationContents::request(APIBase::Callback done, Callback r
         if (!slot.unit) throw std::logic_error("正常な素材データの取得に失敗しました。");
         ids.push_back(slot.unit->user_unit_id);
     }
-    return send<ExecuteContractUnitAPI>(_parameter.base.user_unit_id, _recipe, ids, std::move(done),
+    return send<ExecuteContractUnitAPI>(_parameter.base.user_unit_id, _recipe, _gold, ids, std::move(done),
                                         std::move(refused));
 }
 

@@ -36,6 +36,7 @@ protected:
     }
 
     const Parameter _parameter;
+    const int _gold;
 
 private:
     void createContents() override;
@@ -49,7 +50,6 @@ private:
 
     const Kind& _kind;
     const TUserUnitModelData _preview;
-    const int _gold;
 };
 
 class UnitEvolutionInformationContents final : public UnitRecipeContentsBase {

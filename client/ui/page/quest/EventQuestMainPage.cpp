@@ -136,6 +136,6 @@ void EventQuestMainPage::carouselMoved() {
 }
 
 void EventQuestMainPage::open(const ListedEvent& listed, bool stackFlag) {
-    DialogController::addDialog<EventQuestDialog>(
-        {.event = listed.event, .campaign = listed.campaign, .banner = bannerOf(listed)}, {.stackFlag = stackFlag});
+    DialogController::addDialog<EventQuestDialog>({.event = listed.event, .banner = bannerOf(listed)},
+                                                  {.stackFlag = stackFlag});
 }

@@ -108,9 +108,7 @@ void QuestMapPage::showAreas() {
         if (i > 0 && PLACES[i - 1].page != place.page) _lastPage = static_cast<int>(place.page);
         const auto symbol = _symbols[place.page]->addChild(stage::make<QuestListSymbolButton>(*areas[i]));
         symbol->setPosition(place.x, place.y);
-        onPress(*symbol, [listed = *areas[i]] {
-            DialogController::addDialog<QuestListDialog>({.area = listed.area, .campaign = listed.campaign});
-        });
+        onPress(*symbol, [listed = *areas[i]] { DialogController::addDialog<QuestListDialog>({.area = listed.area}); });
     }
     _dots->setMaxPageIndex(_lastPage);
     _dots->setVisible(_lastPage > 0);

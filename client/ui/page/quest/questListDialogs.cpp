@@ -68,7 +68,7 @@ void QuestListDialog::createContents() {
                                            .leading = 4,
                                            .decoration = TextFieldUtil::DECORATION_TYPE_OUTLINE_BROWN},
                                           true));
-    addList(listQuests(area, _parameter->campaign), {BANNER.x + BANNER_SIZE + GAP, BANNER.y});
+    addList(listQuests(area), {BANNER.x + BANNER_SIZE + GAP, BANNER.y});
     setTitleBar(area.name);
     QuestListDialogBase::createContents();
 }
@@ -84,8 +84,7 @@ void EventQuestDialog::createContents() {
     const stage::TexturePtr banner = _parameter->banner ? _parameter->banner : _assetManager->getTexture(_bannerName);
     addPopupContent(stage::make<CommonBasePanelB>(946, 420));
     addPopupContent(stage::make<ImageWrapper>(banner))->setPosition(BANNER.x, BANNER.y);
-    addList(listQuests(event, _parameter->findsCampaign ? runningCampaignOf(event) : _parameter->campaign),
-            {BANNER.x + BANNER_SIZE + GAP, BANNER.y});
+    addList(listQuests(event), {BANNER.x + BANNER_SIZE + GAP, BANNER.y});
     setTitleBar(event.name);
     QuestListDialogBase::createContents();
 }

@@ -16,7 +16,6 @@ class QuestListDialog final : public QuestListDialogBase {
 public:
     struct Parameter {
         MQuestListModelData area;
-        std::optional<Campaign> campaign; // that runs now
     };
     explicit QuestListDialog(std::shared_ptr<const Parameter> parameter) : _parameter(std::move(parameter)) {}
 
@@ -32,9 +31,7 @@ class EventQuestDialog final : public QuestListDialogBase {
 public:
     struct Parameter {
         MEventQuestListModelData event;
-        std::optional<Campaign> campaign;
-        stage::TexturePtr banner;   // none: the dialog loads it
-        bool findsCampaign = false; // by itself, in place of the one above
+        stage::TexturePtr banner; // none: the dialog loads it
     };
     explicit EventQuestDialog(std::shared_ptr<const Parameter> parameter) : _parameter(std::move(parameter)) {}
 

@@ -5,7 +5,6 @@
 #include "client/database/model/units.h"
 #include "client/utils/DateUtil.h"
 #include "client/utils/ItemType.h"
-#include "stage/base/numbers.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -23,9 +22,9 @@ template <class Quest> std::vector<int> idsOf(const std::vector<Quest>& quests) 
     return ids;
 }
 
-void lowerCost(AnyQuest& quest, const std::optional<Campaign>& campaign) {
-    if (campaign && campaign->type == MQuestCampaignModel::TYPE_AP)
-        quest.stamina_cost = stage::toInt32(quest.stamina_cost * campaign->scale);
+template <class Quest> ChosenQuest atTodaysCost(Quest quest) {
+    quest.stamina_cost = ChosenQuest{quest}.staminaCostNow().value_or(quest.stamina_cost);
+    return {std::move(quest)};
 }
 
 int firstClearOrbs(const MQuestListModelData& area) {
@@ -90,16 +89,9 @@ std::vector<std::optional<ListedArea>> listAreas(int difficulty) {
         const auto quests = MQuestModel::find({{"mst_quest_list_id", area.mst_quest_list_id}}, "quest_no");
         if (quests.empty() || !progress.unlocks(quests.front())) continue;
         place = ListedArea{.area = area, .mark = progress.markOfAll(idsOf(quests))};
-        const auto campaign = MQuestCampaignModel::findone({{"mst_quest_list_id", area.mst_quest_list_id}});
-        if (campaign && DateUtil::getEndSessionRemainingSeconds(*campaign) >= 0) place->campaign = *campaign;
+        place->campaign = runningCampaignOf(area);
     }
     return places;
-}
-
-std::optional<Campaign> runningCampaignOf(const MEventQuestListModelData& event) {
-    const auto row = MEventQuestCampaignModel::findone({{"mst_event_quest_list_id", event.mst_event_quest_list_id}});
-    if (!row || DateUtil::getEndSessionRemainingSeconds(*row) <= 0) return std::nullopt;
-    return *row;
 }
 
 std::vector<ListedEvent> listEvents() {
@@ -122,7 +114,7 @@ std::vector<ListedEvent> listEvents() {
     return listed;
 }
 
-std::vector<ListedQuest> listQuests(const MQuestListModelData& area, const std::optional<Campaign>& campaign) {
+std::vector<ListedQuest> listQuests(const MQuestListModelData& area) {
     constexpr int NORMAL = MQuestModel::QUEST_TYPE_NORMAL;
     const QuestProgress progress = QuestProgress::ofQuests();
     auto quests = MQuestModel::find({{"mst_quest_list_id", area.mst_quest_list_id}}, "quest_no DESC");
@@ -130,24 +122,21 @@ std::vector<ListedQuest> listQuests(const MQuestListModelData& area, const std::
     if (rewarding == quests.end()) rewarding = quests.begin();
 
     std::vector<ListedQuest> listed;
-    for (MQuestModelData& quest : quests) {
+    for (const MQuestModelData& quest : quests) {
         const QuestMark mark = progress.markOf(quest.mst_quest_id);
         const bool isCleared = mark == QuestMark::Clear;
         if (!progress.unlocks(quest) || (isCleared && quest.type != NORMAL)) continue;
-        lowerCost(quest, campaign);
-        listed.push_back({{quest}, mark, !isCleared && &quest == &*rewarding ? firstClearOrbs(area) : 0});
+        listed.push_back({atTodaysCost(quest), mark, !isCleared && &quest == &*rewarding ? firstClearOrbs(area) : 0});
     }
     return listed;
 }
 
-std::vector<ListedQuest> listQuests(const MEventQuestListModelData& event, const std::optional<Campaign>& campaign) {
+std::vector<ListedQuest> listQuests(const MEventQuestListModelData& event) {
     const QuestProgress progress = QuestProgress::ofEventQuests();
     std::vector<ListedQuest> listed;
-    for (MEventQuestModelData& quest :
-         MEventQuestModel::find({{"mst_event_quest_list_id", event.mst_event_quest_list_id}}, "quest_no DESC")) {
-        lowerCost(quest, campaign);
-        listed.push_back({{quest}, progress.markOf(quest.mst_event_quest_id)});
-    }
+    for (const MEventQuestModelData& quest :
+         MEventQuestModel::find({{"mst_event_quest_list_id", event.mst_event_quest_list_id}}, "quest_no DESC"))
+        listed.push_back({atTodaysCost(quest), progress.markOf(quest.mst_event_quest_id)});
     return listed;
 }
 

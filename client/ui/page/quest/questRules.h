@@ -40,18 +40,15 @@ struct ListedEvent {
 };
 // The open events, and before them the next material event while none of those is open.
 [[nodiscard]] std::vector<ListedEvent> listEvents();
-[[nodiscard]] std::optional<Campaign> runningCampaignOf(const MEventQuestListModelData& event);
 
 struct ListedQuest {
-    ChosenQuest quest; // a fresh record, with the campaign's cost
+    ChosenQuest quest; // a fresh record, with the cost of this moment
     QuestMark mark = QuestMark::New;
     int orbs = 0; // for its first clear
 };
 // The highest number first.
-[[nodiscard]] std::vector<ListedQuest> listQuests(const MQuestListModelData& area,
-                                                  const std::optional<Campaign>& campaign);
-[[nodiscard]] std::vector<ListedQuest> listQuests(const MEventQuestListModelData& event,
-                                                  const std::optional<Campaign>& campaign);
+[[nodiscard]] std::vector<ListedQuest> listQuests(const MQuestListModelData& area);
+[[nodiscard]] std::vector<ListedQuest> listQuests(const MEventQuestListModelData& event);
 
 // Grouped by their leaders' attributes: fire, water, tree, light, dark. Who has none of these is left out.
 using Candidates = std::vector<TUserFriendListModelData>;
