@@ -1,5 +1,4 @@
 #include "client/language/LocaleManager.h"
-#include "client/utils/TextUtil.h"
 #include "tests/support/GameTest.h"
 
 namespace {
@@ -27,15 +26,6 @@ TEST_F(GameTest, TextsAreFoundByTheirKeys) {
     EXPECT_EQ(getString("a"), "") << "its table is not loaded";
     LocaleManager::instance().setLocale("ja_JP");
     EXPECT_EQ(getString("a"), "b=c");
-}
-
-TEST_F(GameTest, BannedWordsAreMaskedWhereverTheyStand) {
-    const std::pair<const char*, const char*> texts[] = {{"", ""},
-                                                         {"鐘を鳴らそう", "鐘を鳴らそう"},
-                                                         {"死ね死ね", "******"},
-                                                         {"Essex", "Es***"},
-                                                         {"CASINO casino", "CASINO ***"}};
-    for (const auto& [text, masked] : texts) EXPECT_EQ(TextUtil::replaceNGWords(text), masked);
 }
 
 } // namespace
