@@ -108,6 +108,7 @@ void takeUnion(Realm& realm, Union row) {
         if (realm.players.get(old->master_id).isPlayed()) return;
         row.master_id = old->master_id;
         row.rate = old->rate;
+        row.unionClass = old->unionClass;
     }
     realm.unions.put(row.union_id, row);
 }
@@ -301,8 +302,9 @@ void welcome(Player& player, const MasterData& master, std::int64_t now) {
     player.days_in_a_row = away == 1 ? player.days_in_a_row + 1 : 1;
     const LoginBonus& bonus = loginBonus(player.days_in_a_row);
     Gifts gifts(player, master, now);
-    gifts.give(bonus.item_type, bonus.item_id, bonus.item_num);
-    gifts.give(ItemType::FRIEND_POINT, 0, FRIEND_POINTS_FOR_HELP);
+    constexpr const char* KEPT = "いっぱいだったので、お預かりしました。";
+    gifts.giveOrKeep({bonus.item_type, bonus.item_id, bonus.item_num, "ログインボーナス", KEPT});
+    gifts.giveOrKeep({ItemType::FRIEND_POINT, 0, FRIEND_POINTS_FOR_HELP, "助っ人ボーナス", KEPT});
     player.bonus_day = player.days_in_a_row;
     player.bonus_told_to = -1;
     for (const auto& mission : master.all<MMissionNoteModelData>())

@@ -156,6 +156,11 @@ void addPresent(Player& player, const Present& present) {
                                .item_num = present.item_num});
 }
 
+void refuseForWantOfRoom(int itemType, int errorNo) {
+    refuse(errorNo, itemType == ItemType::UNIT ? "ユニットBOXがいっぱいなので、受け取れませんでした。"
+                                               : "絆ポイントがいっぱいなので、受け取れませんでした。");
+}
+
 TUserUnitModelData& unitOf(Player& player, int userUnitId) {
     const auto unit = std::ranges::find(player.units, userUnitId, &TUserUnitModelData::user_unit_id);
     if (unit == player.units.end()) complain("the player has no unit " + std::to_string(userUnitId));
@@ -166,6 +171,12 @@ TUserDeckModelData& deckOf(Player& player, int userDeckId) {
     const auto deck = std::ranges::find(player.decks, userDeckId, &TUserDeckModelData::user_deck_id);
     if (deck == player.decks.end()) complain("the player has no deck " + std::to_string(userDeckId));
     return *deck;
+}
+
+TUserUnitModelData leaderOf(const Player& player) {
+    const int id = player.decks.empty() ? 0 : player.decks.front().position_1;
+    const auto leader = std::ranges::find(player.units, id, &TUserUnitModelData::user_unit_id);
+    return leader == player.units.end() ? TUserUnitModelData() : *leader;
 }
 
 TUserUnitModelData newUnit(const MUnitModelData& unit, int level, std::int64_t now) {
@@ -225,6 +236,10 @@ bool Gifts::give(int itemType, int itemId, int itemNum) {
     return true;
 }
 
+void Gifts::giveOrKeep(const Present& present) {
+    if (!give(present.item_type, present.item_id, present.item_num)) addPresent(_player, present);
+}
+
 void Gifts::giveBeyondRoom(int itemType, int itemId, int itemNum, int unitLevel) {
     TUserStatusModelData& status = _player.status;
     switch (itemType) {
@@ -276,8 +291,6 @@ Value statusRow(const Player& player) {
 }
 
 Value card(const Player& player, std::int64_t since) {
-    const int leaderId = player.decks.empty() ? 0 : player.decks.front().position_1;
-    const auto leader = std::ranges::find(player.units, leaderId, &TUserUnitModelData::user_unit_id);
     return {{"user_id", player.id()},
             {"user_customer_id", player.status.user_customer_id},
             {"name", player.status.name},
@@ -286,7 +299,7 @@ Value card(const Player& player, std::int64_t since) {
             {"last_login", player.last_login},
             {"favorite", 0},
             {"created", since == 0 ? std::string() : std::to_string(since)},
-            {"leader_unit_data", toValue(leader == player.units.end() ? TUserUnitModelData() : *leader)}};
+            {"leader_unit_data", toValue(leaderOf(player))}};
 }
 
 } // namespace sample

@@ -42,10 +42,12 @@ struct Present {
 };
 FIELDS(Present, item_type, item_id, item_num, title, description)
 void addPresent(Player& player, const Present& present);
+[[noreturn]] void refuseForWantOfRoom(int itemType, int errorNo = 0); // what `Gifts::give` could not give
 
 // Units. A reference to one is valid until the player gains or loses a unit.
 [[nodiscard]] TUserUnitModelData& unitOf(Player& player, int userUnitId); // both complain of another's
 [[nodiscard]] TUserDeckModelData& deckOf(Player& player, int userDeckId);
+[[nodiscard]] TUserUnitModelData leaderOf(const Player& player); // of the first deck; blank for one who has none yet
 [[nodiscard]] TUserUnitModelData newUnit(const MUnitModelData& unit, int level, std::int64_t now);    // nobody's yet
 TUserUnitModelData& addUnit(Player& player, const MUnitModelData& unit, int level, std::int64_t now); // room or not
 bool rememberOwned(Player& player, int mstUnitId); // true the first time; `addUnit` does it by itself
@@ -65,6 +67,8 @@ public:
 
     // False when there is no room for it; then nothing is given.
     bool give(int itemType, int itemId, int itemNum);
+    // The same, but what finds no room waits in the present box.
+    void giveOrKeep(const Present& present);
     // For drops and draws: units overfill the box, and friend points stop at their limit.
     void giveBeyondRoom(int itemType, int itemId, int itemNum, int unitLevel = 1);
 

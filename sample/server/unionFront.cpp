@@ -3,6 +3,8 @@
 #include "client/ui/widgets/HTMLTextField.h"
 #include "client/utils/ItemType.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <cstdlib>
 
@@ -27,6 +29,8 @@ constexpr int TURN = 30; // seconds between two deeds of a union
 constexpr std::size_t OPPONENTS = 3, DEEDS_KEPT = 100, TOLD_AFTER_ABSENCE = 30;
 // The others act all day long, so each deed counts little: a few of a person's attacks must still change the ranking.
 constexpr int POINTS_OF_A_WIN = 12, POINTS_OF_SUPPORT = 1, BONUS_OF_SUPPORT = 1;
+constexpr int RATE_STEP = 12;                               // for each union that one leaves behind in a day
+constexpr std::array RATES_OF_CLASSES = {1300, 1600, 1900}; // from which on a union is of the next class
 constexpr int WINS_TO_A_REWARD = 6, REWARD_GOLD = 300;
 
 const TUserUnitModelData* unitWithId(const Player& player, int userUnitId) {
@@ -114,13 +118,33 @@ void rewardLenders(Realm& realm, const Deed& attack) {
     }
 }
 
+int rateChange(const Front& front, const Side& side) {
+    int change = 0;
+    for (const Side& other : front.sides)
+        change += RATE_STEP * ((side.point > other.point) - (side.point < other.point));
+    return change;
+}
+
+// A union that somebody plays in has a battle of its own, and moves by that alone.
+void rate(Realm& realm, const Front& front) {
+    for (const Side& side : front.sides) {
+        const bool isOwn = side.union_id == front.sides.front().union_id;
+        if (!realm.unions.has(side.union_id) || (!isOwn && realm.shelf<Front>().has(side.union_id))) continue;
+        Union& it = realm.unions.change(side.union_id);
+        it.rate = std::max(it.rate + rateChange(front, side), 0);
+        it.unionClass =
+            1 + static_cast<int>(std::ranges::count_if(RATES_OF_CLASSES, [&](int from) { return it.rate >= from; }));
+    }
+}
+
 void tellResult(Realm& realm, Front& front, std::int64_t time) {
     const Side& own = front.sides.front();
     const auto rank = 1 + std::ranges::count_if(front.sides, [&](const Side& it) { return it.point > own.point; });
+    rate(realm, front);
     writeOnBoard(realm, own.union_id,
                  {0, Chat::RANKING,
-                  HTMLTextField::escape(own.name) + "は、" + std::to_string(own.point) + "ptで" + std::to_string(rank) +
-                      "位でした。",
+                  fmt::format("{}は、{}ptで{}位でした。（レート{:+}）", HTMLTextField::escape(own.name), own.point,
+                              rank, rateChange(front, own)),
                   time});
     front.has_result = true;
 }

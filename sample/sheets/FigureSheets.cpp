@@ -99,8 +99,9 @@ void FigureSheets::speakers() {
         const std::string name = fmt::format("character_{:05}", speaker.id);
         const SkeletalPack pack(readFile(_content + "/scenario/" + name + ".skel"));
         const figures::Puppet puppet = speaker.build();
-        _studio.show(name, 1900, 1400, [&](Container& root) {
-            for (std::size_t row = 0; row < 4; ++row)
+        const std::size_t rows = speaker.motions.size();
+        _studio.show(name, 1900, 350 * static_cast<int>(rows), [&](Container& root) {
+            for (std::size_t row = 0; row < rows; ++row)
                 for (int column = 0; column < 8; ++column) {
                     const figures::Script& script = speaker.motions[row];
                     const auto armature = figure(root, pack, script.name, script.seconds * column / 8 + 0.05,

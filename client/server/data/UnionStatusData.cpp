@@ -2,11 +2,17 @@
 
 #include "client/base/ApplicationConfig.h"
 #include "client/database/model/player.h"
+#include "client/server/data/UnionDefenseDeckData.h"
 #include "client/server/data/UserStatusData.h"
 #include "stage/data/Value.h"
 
 void UnionStatusData::setStatus(int value) {
     _status = value;
+    if (value >= STATUS_MEMBER) {
+        _hasApplied = false;
+    } else {
+        UnionDefenseDeckData::instance().parseDefenseUnitData({}); // the units have come back, and can be sold or fused
+    }
     dispatch(Changed{});
 }
 

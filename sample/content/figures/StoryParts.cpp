@@ -357,35 +357,60 @@ Puppet nearer(Puppet it, double size, double less) {
 }
 
 std::vector<Script> gestures(const Temper& temper) {
-    return {{"wait", 4, true, "", R"(
-        eyes  0:0 2.3:1 2.34:2 2.44:1 2.5:0 2.7:1 2.74:2 2.84:1 2.9:0
+    const std::string rest = R"(
         chest 0:0 1:-1.4 2:0 3:-1.4 4:0
         body_lower.y 0:0 .95:2.2 2:0 2.95:2.2 4:0
-)" + temper.wait,
+)" + temper.wait;
+    // Each gesture ends in the face and stance that its held motion keeps, for as long as somebody reads.
+    const auto held = [&](const std::string& gesture, const std::string& face, const std::string& stance) {
+        return Script{gesture + "_held", 4, true, "", face + rest, stance};
+    };
+    return {{"wait", 4, true, "", R"(
+        eyes  0:0 2.3:1 2.34:2 2.44:1 2.5:0 2.7:1 2.74:2 2.84:1 2.9:0
+)" + rest,
              ""},
-            {"joy", 2.8, false, "wait", R"(
+            {"joy", 2.8, false, "joy_held", R"(
         eyes  0:2 .08:3 1.9:3 2.0:0
         mouth 0:1 .1:2 .5:1 .6:2 .74:1 .84:2 1:1 1.1:2 1.26:1 1.4:2 1.6:1 1.74:2 1.95:0
-        brow_far.y  0:0 .12:-5 1.8:-5 2.1:0
-        brow_near.y 0:0 .12:-5 1.8:-5 2.1:0
+        brow_far.y  0:0 .12:-5
+        brow_near.y 0:0 .12:-5
 )" + temper.joy,
-             ""},
-            {"surprise", 2.6, false, "wait", R"(
-        eyes  0:2 .07:4 1.5:4 1.6:2 1.68:4 2.2:0
-        mouth 0:3 .9:1 1.02:3 1.14:1 1.26:3 1.4:1 1.52:3 1.7:1 1.82:3 2:5 2.3:0
-        brow_far.y  0:0 .1:-11 1.9:-8 2.4:0
-        brow_near.y 0:0 .1:-11 1.9:-8 2.4:0
+             "head 0:0 2:0 2.8:-3"},
+            {"surprise", 2.6, false, "surprise_held", R"(
+        eyes  0:2 .07:4 1.5:4 1.6:2 1.68:4
+        mouth 0:3 .9:1 1.02:3 1.14:1 1.26:3 1.4:1 1.52:3 1.7:1 1.82:3 2:5
+        brow_far.y  0:0 .1:-11 1.9:-8
+        brow_near.y 0:0 .1:-11 1.9:-8
 )" + temper.surprise,
-             ""},
-            {"worry", 3.2, false, "wait", R"(
-        eyes  0:1 .1:5 1.2:1 1.26:2 1.34:5 2.5:1 2.56:2 2.66:0
-        mouth 0:4 .6:5 .74:1 .86:5 1:1 1.14:5 1.3:1 1.44:4 1.9:5 2.04:1 2.18:5 2.4:4 2.8:0
-        brow_far.r  0:0 .16:-13 2.4:-13 2.8:0
-        brow_near.r 0:0 .16:13 2.4:13 2.8:0
-        brow_far.y  0:0 .16:-3 2.4:-3 2.8:0
-        brow_near.y 0:0 .16:-4 2.4:-4 2.8:0
+             "x 0:0 1.8:0 2.3:-5"},
+            {"worry", 3.2, false, "worry_held", R"(
+        eyes  0:1 .1:5 1.2:1 1.26:2 1.34:5 2.5:1 2.56:2 2.66:5
+        mouth 0:4 .6:5 .74:1 .86:5 1:1 1.14:5 1.3:1 1.44:4 1.9:5 2.04:1 2.18:5 2.4:4
+        brow_far.r  0:0 .16:-13
+        brow_near.r 0:0 .16:13
+        brow_far.y  0:0 .16:-3
+        brow_near.y 0:0 .16:-4
 )" + temper.worry,
-             ""}};
+             "head 0:0 2.3:0 3:5\n y 0:0 2.3:0 3:4"},
+            held("joy", R"(
+        eyes  0:0 1.5:3 2.7:0
+        brow_far.y  0:-5
+        brow_near.y 0:-5)",
+                 "head 0:-3"),
+            held("surprise", R"(
+        eyes  0:4 2.3:2 2.4:4 2.62:2 2.72:4
+        mouth 0:5
+        brow_far.y  0:-8
+        brow_near.y 0:-8)",
+                 "x 0:-5"),
+            held("worry", R"(
+        eyes  0:5 1.9:1 1.96:2 2.06:5
+        mouth 0:4
+        brow_far.r  0:-13
+        brow_near.r 0:13
+        brow_far.y  0:-3
+        brow_near.y 0:-4)",
+                 "head 0:5\n y 0:4")};
 }
 
 } // namespace sample::figures

@@ -1,7 +1,9 @@
 // Quests and event quests: who may come along, the start, and the three ways on from a battle.
 #include "client/database/data/quests.h"
 
+#include "client/battleSystem/rules/constants.h"
 #include "client/database/data/information.h"
+#include "client/database/data/skills.h"
 #include "client/database/data/units.h"
 #include "client/utils/ItemType.h"
 #include "sample/server/Endpoint.h"
@@ -10,6 +12,7 @@
 #include "sample/world/Waves.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 
 using stage::Value;
@@ -23,6 +26,7 @@ constexpr int BONUS_STAGE = 2;
 constexpr int DROP_CAMPAIGN = 1, STAMINA_CAMPAIGN = 2, GOLD_CAMPAIGN = 3, EXP_CAMPAIGN = 4;
 constexpr int POINTS_WITH_FRIEND = 20, POINTS_WITH_STRANGER = 10, COMMAND_POINTS = 10;
 constexpr int UNION_QUEST = 34, SKILL_PERCENT = 10, MOST_STRANGERS = 10;
+constexpr int MEDALS_A_DAY = 10;
 constexpr int SKILL_LIMITS[] = {1, 1, 1, 3, 5, 7, 10}; // by rarity
 constexpr int LEAST_RARITY_FOR_SKILLS = 3;
 
@@ -54,6 +58,12 @@ struct LastQuest {
 };
 FIELDS(LastQuest, token, type, quest_id, mission_value, gold, exp, friend_points, drops, clear_items, charisma_items,
        offered, retry_num, has_ended, answer)
+
+struct MedalDay { // on which the player last won some
+    static constexpr const char* SHELF = "medal_day";
+    std::int64_t day = 0;
+};
+FIELDS(MedalDay, day)
 
 // What the two kinds of quest come down to.
 struct Offer {
@@ -115,6 +125,19 @@ bool canLearn(const Call& call, const TUserUnitModelData& unit) {
                call.config["active_skill_level_max"][std::to_string(rarity)].toInt32(SKILL_LIMITS[rarity]);
 }
 
+// Times what there would be without the skills of those who lead. The fight asks for no skill that raises the gold or
+// the finds, since these are dealt out here.
+double leadersFactor(const Call& call, int leaderSkillType, const std::vector<TUserUnitModelData>& leaders) {
+    double percent = 100;
+    for (const TUserUnitModelData& leader : leaders) {
+        const int skillId = call.master.get<MUnitModelData>(leader.mst_unit_id).def_leader_skill;
+        if (skillId == 0) continue;
+        const auto skill = call.master.get<MLeaderSkillModelData>(skillId);
+        if (skill.skill_type == leaderSkillType) percent += skill.skill_power;
+    }
+    return percent / 100;
+}
+
 // A beast comes along as strong as it was met. As food it is worth its level, so growing keeps pace with the road.
 void noteDrops(LastQuest& quest, const Value& enemies) {
     for (const Value& wave : enemies.items()) {
@@ -165,22 +188,29 @@ Value startQuest(Call& call) {
     const TUserDeckModelData deck = deckOf(player, call.fields.integer("deck_id"));
     if (helperId == player.id()) complain("nobody accompanies himself");
     const Offer offer = type == NORMAL_QUEST ? normalQuest(call, id) : eventQuest(call, id);
-    if (const Player* helper = call.realm.players.find(helperId); !helper || helper->decks.empty())
+    const Player* const helper = call.realm.players.find(helperId);
+    if (!helper || helper->decks.empty())
         refuse(ErrorCode::QUEST_ACCOMPANY_NOT_FOUND, "助っ人が見つかりませんでした。");
     refuseOverfullBox(player);
     payStamina(player, offer.scaled(offer.cost, STAMINA_CAMPAIGN), call.now);
     player.accompanied.push_back({++player.last_id, helperId, std::to_string(call.now)});
+
+    const bool isFriend = contains(player.friends, helperId);
+    std::vector<TUserUnitModelData> leaders{unitOf(player, deck.position_1)};
+    if (isFriend) leaders.push_back(leaderOf(*helper));
 
     LastQuest quest{.token = randomId(),
                     .type = type,
                     .quest_id = id,
                     .mission_value = offer.missionValue,
                     .exp = offer.scaled(offer.waves.exp, EXP_CAMPAIGN),
-                    .friend_points = contains(player.friends, helperId) ? POINTS_WITH_FRIEND : POINTS_WITH_STRANGER};
+                    .friend_points = isFriend ? POINTS_WITH_FRIEND : POINTS_WITH_STRANGER};
     const auto draw = [&] { return call.chance.fraction("drop"); };
-    const Value enemies = enemyData(offer.waves, draw, offer.factor(DROP_CAMPAIGN));
+    const double finds = offer.factor(DROP_CAMPAIGN) * leadersFactor(call, LeaderSkillType::ITEMDROP_UP, leaders);
+    const Value enemies = enemyData(offer.waves, draw, finds);
     noteDrops(quest, enemies);
-    quest.gold = offer.scaled(quest.gold, GOLD_CAMPAIGN);
+    quest.gold = static_cast<int>(
+        std::lround(offer.scaled(quest.gold, GOLD_CAMPAIGN) * leadersFactor(call, LeaderSkillType::GOLD_UP, leaders)));
     if (!offer.waves.finds.empty()) {
         const Find& find = offer.waves.finds.front();
         quest.clear_items = {{find.itemType, find.itemId, 1}};
@@ -237,6 +267,14 @@ bool fulfilMissions(Call& call, const LastQuest& quest) {
     return hasNew;
 }
 
+// For the first event that is won on a day. Medals come from nowhere else, and the exchange asks for hundreds.
+bool leaveMedals(Call& call, const LastQuest& quest) {
+    const std::int64_t today = dayOf(call.now);
+    if (quest.type != EVENT_QUEST || std::exchange(call.own<MedalDay>().day, today) == today) return false;
+    addPresent(call.player, {ItemType::MEDAL, 0, MEDALS_A_DAY, "鐘つき大会 参加賞", "惜しかった！"});
+    return true;
+}
+
 Value payWin(Call& call, const LastQuest& quest) {
     Player& player = call.player;
     Gifts gifts = call.gifts();
@@ -253,6 +291,7 @@ Value payWin(Call& call, const LastQuest& quest) {
     gainExp(player, call.master, quest.exp);
     if (contains(player.quests, call.config["union_create_necessary"]["clear_quest_id"].toInt32(UNION_QUEST)))
         gainCommandPoints(player, COMMAND_POINTS);
+    const bool hasMission = fulfilMissions(call, quest), hasPresent = leaveMedals(call, quest);
     return {{"gold", quest.gold},
             {"exp", quest.exp},
             {"units", gifts.units()},
@@ -260,7 +299,7 @@ Value payWin(Call& call, const LastQuest& quest) {
             {"clear_items", toValue(quest.clear_items)},
             {"charisma_items", toValue(quest.charisma_items)},
             {"skill_level_up_units", raiseSkills(call, quest)},
-            {"mission_clear_flg", fulfilMissions(call, quest) ? 1 : 0}};
+            {"mission_clear_flg", hasMission || hasPresent ? 1 : 0}}; // the client then asks for the home data
 }
 
 Value clearQuest(Call& call) {

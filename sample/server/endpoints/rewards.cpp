@@ -13,16 +13,19 @@ namespace {
 Value receivePresent(Call& call) {
     Gifts gifts = call.gifts();
     Value received = Value::list();
+    int tooMany = 0; // the kind of what found no room, which waits on in the box
     for (const int id : call.fields.numbers("user_present_id")) {
         const auto present = std::ranges::find(call.player.presents, id, &TUserPresentBoxModelData::user_present_id);
         if (present == call.player.presents.end() || present->received)
             refuse(ErrorCode::PRESENT_NOT_FOUND, "このプレゼントは、もう受け取り済みです。");
-        // What finds no room waits on in the box.
-        if (!gifts.give(present->item_type, present->item_id, present->item_num)) continue;
+        if (!gifts.give(present->item_type, present->item_id, present->item_num)) {
+            tooMany = present->item_type;
+            continue;
+        }
         present->received = 1;
         received.add(id);
     }
-    if (received.size() == 0) refuse(ErrorCode::PRESENT_NOT_RECEIVED, "いっぱいなので、受け取れませんでした。");
+    if (received.size() == 0) refuseForWantOfRoom(tooMany, ErrorCode::PRESENT_NOT_RECEIVED);
     Value data{{"received_ids", received}};
     gifts.tell(data);
     return data;
@@ -36,7 +39,7 @@ Value receiveMissionBonus(Call& call) {
     const auto mission = call.master.get<MMissionNoteModelData>(note->mst_mission_note_id);
     Gifts gifts = call.gifts();
     if (!gifts.give(mission.item_type, mission.item_id, mission.item_num))
-        refuse(ErrorCode::PRESENT_NOT_RECEIVED, "いっぱいなので、受け取れませんでした。");
+        refuseForWantOfRoom(mission.item_type, ErrorCode::PRESENT_NOT_RECEIVED);
     note->received = 1;
     Value data;
     gifts.tell(data);

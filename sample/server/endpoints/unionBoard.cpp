@@ -82,7 +82,7 @@ Value receiveReward(Call& call) {
     Gifts gifts = call.gifts();
     for (const Value& item : chat->extra_value["items"].items())
         if (!gifts.give(item["item_type"].toInt32(), item["item_id"].toInt32(), item["item_num"].toInt32()))
-            refuse(0, "いっぱいなので、受け取れませんでした。");
+            refuseForWantOfRoom(item["item_type"].toInt32());
     chat->extra_value.set("received", 1);
     return {{"charisma_items", Value{{"user_units", gifts.units()["user_units"]}, {"evolution_items", gifts.items()}}}};
 }

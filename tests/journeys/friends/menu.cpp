@@ -55,7 +55,7 @@ TEST_F(Menu, EachEntryLeadsToItsPageAndBack) {
     taps({"footerCommon_icon_other"});
     visit("ヘルプ", "HelpCategoryListPage");
     visit("サポート", "SupportMenuPage");
-    taps({"その他"});
+    taps({"規約と購入情報"});
     visit("購入情報", "PurchaseInformationPage");
 }
 

@@ -225,6 +225,7 @@ TEST_P(Rewards, AreReceivedOnceAndNeverLost) {
     ApplicationConfig::instance().maxFriendPoint = UserStatusData::instance().friendPoint() + 199;
     tap("まとめて受け取る");
     waitFor("受け取りました。");
+    EXPECT_TRUE(hand.shows("絆ポイントがいっぱいです。"));
     picture("received");
     tap("OK");
     rest();
@@ -239,6 +240,19 @@ TEST_P(Rewards, AreReceivedOnceAndNeverLost) {
     picture("no-presents");
     EXPECT_TRUE(hand.shows("プレゼントはありません。"));
     expectSameAsServer();
+}
+
+TEST_F(Journey, WhatFindsNoRoomIsLeftWithAWord) {
+    goHome("tamekomi");
+    tap("閉じる");
+    tap("myPage_icon_present");
+    tap("まとめて受け取る");
+    waitFor("受け取りました。");
+    EXPECT_TRUE(hand.shows("ユニットBOXがいっぱいです。"));
+    tap("OK");
+    rest();
+    tap("迷子のお届け");
+    waitFor("ユニットBOXがいっぱいなので、受け取れませんでした。");
 }
 
 TEST_F(Journey, PresentsOutliveAKilledGame) {

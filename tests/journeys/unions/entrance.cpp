@@ -163,6 +163,46 @@ TEST_F(Unions, AFounderGetsThroughEveryRefusalAndALostAnswer) {
     EXPECT_EQ(seen<CommonButtonS>().size(), 2U * 3);
 }
 
+TEST_F(Unions, AFounderWhoseGameWasClosedHearsHerSceneAllTheSame) {
+    goHome("tamekomi");
+    closeNews();
+    taps({"footerCommon_icon_union", "ユニオン結成（ランク15以上）"});
+    fill("unionName", "蔵");
+    loseNextAnswer("create_union");
+    taps({"結成する", "OK"});
+    waitFor("リトライ");
+    killAndStartAgain();
+    goHome();
+    closeNews();
+    taps({"footerCommon_icon_union"});
+    EXPECT_TRUE(showsPart("ユニオン結成、おめでとう"));
+}
+
+TEST_F(Unions, AnApplicantHearsOfTheAnswerAtHome) {
+    arrive("kayoi");
+    search("鉄");
+    taps({"申請する", "はい", "OK"});
+    onServer(
+        [](auto& realm, auto now) { realm.template of<sample::Membership>(2).applications.at(0).time = now + 600; });
+    const auto visitHome = [this] {
+        taps({"footerCommon_icon_union", "footerCommon_icon_home"});
+        EXPECT_TRUE(isOn("MyPage"));
+        return UnionStatusData::instance().status();
+    };
+    EXPECT_EQ(visitHome(), UnionStatusData::STATUS_NOT_JOINED);
+    pass(660);
+    EXPECT_EQ(visitHome(), UnionStatusData::STATUS_MEMBER);
+}
+
+TEST_F(Unions, AnExpelledMembersUnitsAreFreeAtOnce) {
+    onServer([](auto& realm, auto now) { sample::join(realm, 2, 1, now); });
+    arrive("kayoi");
+    EXPECT_GT(UnionDefenseDeckData::instance().position1UnitId, 0);
+    onServer([](auto& realm, auto now) { sample::leave(realm, 2, now, sample::Chat::EXPELLED); });
+    taps({"footerCommon_icon_union"});
+    EXPECT_EQ(UnionDefenseDeckData::instance().position1UnitId, 0);
+}
+
 TEST_F(Unions, AnErrorInASceneOrOnTheBoardLeavesNothingBehind) {
     const auto failAndComeBack = [&] {
         refuseNext("get_union_chat", 404);

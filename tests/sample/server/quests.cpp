@@ -107,6 +107,52 @@ TEST_F(Quests, PayByTheCampaignThatRanAtTheStart) {
     EXPECT_GT(clear()["data"]["units"]["user_units"].size(), 1U);
 }
 
+TEST_F(Quests, PayMoreUnderALeaderWhoSaysSo) {
+    constexpr int GOLD_LEADER = 70, FINDS_LEADER = 71;
+    const auto leader = [&](int kind) {
+        change([&](Player& player) {
+            player.status.stamina = 300, player.status.max_unit = 500, player.units[0].mst_unit_id = kind;
+        });
+    };
+    const int plain = (start(11), clear()["data"]["gold"].toInt32());
+    leader(GOLD_LEADER);
+    start(11);
+    EXPECT_EQ(clear()["data"]["gold"].toInt32(), std::lround(plain * 1.2));
+
+    // A friend leads along, and a stranger does not.
+    const int helper = me().friends.front().user_id;
+    world.with([&](auto& game) { game.realm.players.change(helper).units.front().mst_unit_id = GOLD_LEADER; });
+    start(11, 1, helper);
+    EXPECT_EQ(clear()["data"]["gold"].toInt32(), std::lround(plain * 1.4));
+    change([](Player& player) { player.friends.clear(); });
+    start(11, 1, helper);
+    EXPECT_EQ(clear()["data"]["gold"].toInt32(), std::lround(plain * 1.2));
+
+    world.fix("drop", 22); // of leaves, which one enemy in five lets fall; a win brings one more
+    const auto leaves = [&] { return start(11), clear()["data"]["evolution_items"][1]["add_num"].toInt32(); };
+    EXPECT_EQ(leaves(), 1);
+    leader(FINDS_LEADER);
+    EXPECT_GT(leaves(), 1);
+}
+
+TEST_F(Quests, TheFirstEventWonOnADayLeavesMedals) {
+    const auto medals = [&] { return std::ranges::count(me().presents, 8, &TUserPresentBoxModelData::item_type); };
+    const auto before = medals();
+    const auto win = [&](int quest, int type) {
+        change([](Player& player) { player.status.stamina = 300; });
+        start(quest, type);
+        return clear()["data"]["mission_clear_flg"].toInt32();
+    };
+    win(11, 1);
+    EXPECT_EQ(medals(), before);
+    EXPECT_EQ(win(81, 2), 1) << "the client fetches the present box";
+    EXPECT_EQ(win(81, 2), 0);
+    EXPECT_EQ(medals(), before + 1);
+    logIn("2027-01-07 10:00:00");
+    win(81, 2);
+    EXPECT_EQ(medals(), before + 2);
+}
+
 TEST_F(Quests, PayOnceAlsoAfterANewLogin) {
     world.fix("flash", true);
     world.fix("charisma bonus", true);

@@ -95,6 +95,18 @@ TEST_F(SharedRules, DropsOverfillTheBoxAndAreNewOnlyOnce) {
     EXPECT_EQ(later.units()["new_units"].size(), 0);
 }
 
+TEST_F(SharedRules, AGreetingKeepsWhatFindsNoRoom) {
+    Player& player = account("kayoi");
+    player.last_login = NOW;
+    player.days_in_a_row = 1; // the next day brings 50 friend points, and 30 for units that were lent
+    player.status.friend_point = 9960;
+    const std::size_t presents = player.presents.size();
+    welcome(player, master, NOW + DAY);
+    EXPECT_EQ(player.status.friend_point, 9990);
+    ASSERT_EQ(player.presents.size(), presents + 1);
+    EXPECT_EQ(player.presents.back().item_num, 50);
+}
+
 TEST_F(SharedRules, OnlyAFreeUnitIsGivenUp) {
     constexpr int PROTECTED = 1, IN_USE = 2;
     Player& player = account("kayoi");

@@ -98,6 +98,34 @@ TEST_F(UnionWar, TheOthersFightTheSameHoweverOftenOneLooks) {
     EXPECT_GT(std::ranges::count(chats, Chat::REWARD, &Chat::type), 0);
 }
 
+TEST_F(UnionWar, ADayMovesEveryRateAndClassByItsRanking) {
+    logIn("otori");
+    const auto unions = [&] {
+        return world.with([](auto& game) {
+            std::map<int, Union> all;
+            for (const auto& [id, it] : game.realm.unions) all[id] = *it;
+            return all;
+        });
+    };
+    world.with([](auto& game) { game.realm.unions.change(7).rate = 1890; });
+    std::map<int, Union> before = unions();
+    status();
+    world.with([](auto& game) { game.realm.template of<Front>(7).sides.front().point = 1'000'000; });
+    world.setClock(day + DAY - 60); // in the last pause
+    const Value ranking = status()["ranking"];
+    std::map<int, Union> after = unions();
+    EXPECT_EQ(after[7].rate, 1926);
+    EXPECT_EQ(after[7].unionClass, 4) << "from S to SS";
+    int sum = 0;
+    for (const Value& side : ranking.items()) {
+        const int id = side["union_id"].toInt32();
+        sum += after[id].rate - before[id].rate;
+    }
+    EXPECT_EQ(sum, 0);
+    status();
+    EXPECT_EQ(unions()[7].rate, 1926) << "once a day";
+}
+
 TEST_F(UnionWar, AnAttackMeetsTheMastersParty) {
     logIn("otori");
     Client::Fields party{{"position_1", "1"},         {"position_1_user_id", "171"}, {"position_2", "0"},

@@ -749,7 +749,7 @@ TEST(World, TextsOfTheFirstDayFitTheirPlaces) {
                 split(line, "|"); // scene, order, figure, place, mirrored, face, rows
             ASSERT_EQ(parts.size(), 10U);
             EXPECT_THAT(parts[2], AnyOf("0", "1", "2")) << "no other figure is at hand yet";
-            EXPECT_THAT(parts[5], AnyOf("", "joy", "surprise", "worry"));
+            EXPECT_THAT(parts[5], AnyOf("", "wait", "joy", "surprise", "worry"));
             for (int row = 6; row < 9; ++row) EXPECT_LE(stage::length16(parts[row]), 28U);
         }
     std::vector<std::size_t> letters;

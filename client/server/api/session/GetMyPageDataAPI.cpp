@@ -22,6 +22,7 @@ std::int64_t& GetMyPageDataAPI::lastGetDataTime() {
 void GetMyPageDataAPI::noteTime(const Value& answer) {
     const std::int64_t time = answer["current_time"].toInt64();
     lastGetDataTime() = time > 0 ? time : Value(DateUtil::currentTime()).toInt64();
+    if (UnionStatusData::instance().hasApplied()) lastGetDataTime() = 0;
 }
 
 void GetMyPageDataAPI::okStatusProcess() {
@@ -36,7 +37,7 @@ void GetMyPageDataAPI::okStatusProcess() {
             for (const Value& row : rows.items()) importRow(*table, row);
         });
     }
-    noteTime(answer());
     UnionStatusData::instance().parseData(data()["union_status"]);
     UnionDefenseDeckData::instance().parseDefenseUnitData(data()["request_defense_union_deck_list"]);
+    noteTime(answer());
 }

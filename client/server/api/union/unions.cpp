@@ -43,8 +43,6 @@ void GetUnionStatusAPI::okStatusProcess() {
 
 void SecessionUnionAPI::okStatusProcess() {
     UnionStatusData::instance().setStatus(UnionStatusData::STATUS_NOT_JOINED);
-    // The units have come back; else they could not be sold or fused until the home data is fetched again.
-    UnionDefenseDeckData::instance().parseDefenseUnitData({});
 }
 
 void ChgGvgTutorialStatusAPI::okStatusProcess() {

@@ -21,6 +21,7 @@
 #include <fmt/format.h>
 
 #include <map>
+#include <set>
 
 namespace {
 
@@ -87,17 +88,23 @@ void PresentBoxPage::receive(const Presents& wanted) {
         DialogController::addDialog<CommonAlertDialog>({.body = getString("絆ポイントがいっぱいです。")});
         return;
     }
-    send<ReceivePresentAPI>(ids, whileAlive([this, asked](const stage::Value& answer) { received(asked, answer); }),
+    send<ReceivePresentAPI>(ids, whileAlive([this, wanted](const stage::Value& answer) { received(wanted, answer); }),
                             whileAlive([this] { showPresents(); }));
 }
 
-void PresentBoxPage::received(const Presents& asked, const stage::Value& answer) {
+void PresentBoxPage::received(const Presents& wanted, const stage::Value& answer) {
+    std::set<int> receivedIds;
+    for (const stage::Value& id : answer["data"]["received_ids"].items()) receivedIds.insert(id.toInt32());
     std::map<std::pair<int, int>, int> numbers; // by kind and id
-    for (const stage::Value& id : answer["data"]["received_ids"].items()) {
-        const auto present = std::ranges::find(asked, id.toInt32(), &TUserPresentBoxModelData::user_present_id);
-        if (present == asked.end()) continue;
-        int& number = numbers[{present->item_type, present->item_id}];
-        number = boundedSum(number, present->item_num);
+    std::set<std::string> reasons;              // why the others are still there
+    for (const TUserPresentBoxModelData& present : wanted) {
+        if (!receivedIds.contains(present.user_present_id)) {
+            reasons.insert(getString(present.item_type == ItemType::FRIEND_POINT ? "絆ポイントがいっぱいです。"
+                                                                                 : "ユニットBOXがいっぱいです。"));
+            continue;
+        }
+        int& number = numbers[{present.item_type, present.item_id}];
+        number = boundedSum(number, present.item_num);
     }
     if (numbers.empty()) {
         tellThatNothingCame();
@@ -105,11 +112,13 @@ void PresentBoxPage::received(const Presents& asked, const stage::Value& answer)
     }
     std::vector<std::string> lines;
     for (const auto& [item, number] : numbers) lines.push_back(itemText(item.first, item.second, number));
-    if (lines.size() > MOST_LINES) {
-        const auto rest = static_cast<int>(lines.size() - MOST_LINES + 1);
-        lines.resize(MOST_LINES - 1);
+    const std::size_t room = MOST_LINES - reasons.size();
+    if (lines.size() > room) {
+        const auto rest = static_cast<int>(lines.size() - room + 1);
+        lines.resize(room - 1);
         lines.push_back(getString("ほか{0}種類", rest));
     }
+    for (const std::string& reason : reasons) lines.push_back("<font color='RED'>" + reason + "</font>");
     DialogController::addDialog<CommonAlertDialog>(
         {.body = fmt::format("{}", fmt::join(lines, "\n")), .title = getString("受け取りました。")});
     showPresents();

@@ -23,7 +23,7 @@ private:
 
     void showPresents();
     void receive(const Presents& wanted);
-    void received(const Presents& asked, const stage::Value& answer);
+    void received(const Presents& wanted, const stage::Value& answer);
     void tellThatNothingCame();
 
     std::shared_ptr<CharacterBalloon> _balloon;

@@ -117,7 +117,9 @@ void UnionJoinedTopPage::playTutorial() {
         UnionTutorial::complete(UnionTutorial::SECOND);
         leave();
     };
-    const bool isFounder = TUserTutorialModel::findone().value().unionSelfCreated == 1;
+    // The game may have been closed before it heard of the founding, but who founded the union also leads it.
+    const bool isFounder = TUserTutorialModel::findone().value().unionSelfCreated == 1 ||
+                           UnionStatusData::instance().status() == UnionStatusData::STATUS_MASTER;
     _tutorial->play(isFounder ? UnionTutorial::FOUNDED : UnionTutorial::JOINED,
                     [reported, end] { send<ChgGvgTutorialStatusAPI>(UnionCallbacks{reported}, end); });
 }
