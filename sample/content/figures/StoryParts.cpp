@@ -1,5 +1,12 @@
 #include "sample/content/figures/StoryParts.h"
 
+#include "sample/content/draw/Track.h"
+
+#include <fmt/format.h>
+
+#include <set>
+#include <sstream>
+
 namespace sample::figures {
 
 namespace {
@@ -114,6 +121,26 @@ void mouth(Canvas& c, const BigFace& f, Speech speech) { // round the origin
         break;
     }
 }
+
+// How the body stands at a moment of a gesture, only half as far: that can be kept while somebody reads.
+struct Stance {
+    std::string taken, kept; // as the gesture ends, and from then on
+
+    Stance(const std::string& gesture, double moment, double end) {
+        const std::set<std::string> lasting{"x", "y", "lean", "head", "fa", "fb", "fh", "na", "nb", "nh"};
+        std::istringstream lines(gesture);
+        for (std::string line; std::getline(lines, line);) {
+            std::istringstream words(line);
+            std::string name, word;
+            if (!(words >> name) || !lasting.contains(name)) continue;
+            std::vector<Key> keys;
+            while (words >> word) keys.push_back({std::stod(word), std::stod(word.substr(word.find(':') + 1))});
+            const double value = Track(keys).at(moment) / 2;
+            taken += fmt::format("{} 0:0 {}:0 {}:{}\n", name, moment, end, value);
+            kept += fmt::format("{} 0:{}\n", name, value);
+        }
+    }
+};
 
 } // namespace
 
@@ -361,9 +388,10 @@ std::vector<Script> gestures(const Temper& temper) {
         chest 0:0 1:-1.4 2:0 3:-1.4 4:0
         body_lower.y 0:0 .95:2.2 2:0 2.95:2.2 4:0
 )" + temper.wait;
+    const Stance joy(temper.joy, 1.7, 2.3), surprise(temper.surprise, 1.8, 2.3), worry(temper.worry, 2.3, 2.9);
     // Each gesture ends in the face and stance that its held motion keeps, for as long as somebody reads.
-    const auto held = [&](const std::string& gesture, const std::string& face, const std::string& stance) {
-        return Script{gesture + "_held", 4, true, "", face + rest, stance};
+    const auto held = [&](const std::string& gesture, const std::string& face, const Stance& stance) {
+        return Script{gesture + "_held", 4, true, "", face + rest, stance.kept};
     };
     return {{"wait", 4, true, "", R"(
         eyes  0:0 2.3:1 2.34:2 2.44:1 2.5:0 2.7:1 2.74:2 2.84:1 2.9:0
@@ -375,14 +403,14 @@ std::vector<Script> gestures(const Temper& temper) {
         brow_far.y  0:0 .12:-5
         brow_near.y 0:0 .12:-5
 )" + temper.joy,
-             "head 0:0 2:0 2.8:-3"},
+             joy.taken},
             {"surprise", 2.6, false, "surprise_held", R"(
         eyes  0:2 .07:4 1.5:4 1.6:2 1.68:4
         mouth 0:3 .9:1 1.02:3 1.14:1 1.26:3 1.4:1 1.52:3 1.7:1 1.82:3 2:5
         brow_far.y  0:0 .1:-11 1.9:-8
         brow_near.y 0:0 .1:-11 1.9:-8
 )" + temper.surprise,
-             "x 0:0 1.8:0 2.3:-5"},
+             surprise.taken},
             {"worry", 3.2, false, "worry_held", R"(
         eyes  0:1 .1:5 1.2:1 1.26:2 1.34:5 2.5:1 2.56:2 2.66:5
         mouth 0:4 .6:5 .74:1 .86:5 1:1 1.14:5 1.3:1 1.44:4 1.9:5 2.04:1 2.18:5 2.4:4
@@ -391,18 +419,18 @@ std::vector<Script> gestures(const Temper& temper) {
         brow_far.y  0:0 .16:-3
         brow_near.y 0:0 .16:-4
 )" + temper.worry,
-             "head 0:0 2.3:0 3:5\n y 0:0 2.3:0 3:4"},
+             worry.taken},
             held("joy", R"(
         eyes  0:0 1.5:3 2.7:0
         brow_far.y  0:-5
         brow_near.y 0:-5)",
-                 "head 0:-3"),
+                 joy),
             held("surprise", R"(
         eyes  0:4 2.3:2 2.4:4 2.62:2 2.72:4
         mouth 0:5
         brow_far.y  0:-8
         brow_near.y 0:-8)",
-                 "x 0:-5"),
+                 surprise),
             held("worry", R"(
         eyes  0:5 1.9:1 1.96:2 2.06:5
         mouth 0:4
@@ -410,7 +438,7 @@ std::vector<Script> gestures(const Temper& temper) {
         brow_near.r 0:13
         brow_far.y  0:-3
         brow_near.y 0:-4)",
-                 "head 0:5\n y 0:4")};
+                 worry)};
 }
 
 } // namespace sample::figures

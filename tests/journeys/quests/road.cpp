@@ -139,7 +139,7 @@ TEST_F(Road, FridaysEventCostsHalfFromTheMenuAndFromItsBanner) {
         march();
         untilPage("BattlePage");
         EXPECT_EQ(stamina(), before - 2);          // of 5
-        expectSameAsServer({"user_mission_note"}); // those come with the next home page
+        expectSameAsServer({"user_box", "user_mission_note"}); // those come with the next home page
         win();
         leaveResults();
     }

@@ -199,7 +199,7 @@ TEST_F(Unions, AnExpelledMembersUnitsAreFreeAtOnce) {
     arrive("kayoi");
     EXPECT_GT(UnionDefenseDeckData::instance().position1UnitId, 0);
     onServer([](auto& realm, auto now) { sample::leave(realm, 2, now, sample::Chat::EXPELLED); });
-    taps({"footerCommon_icon_union"});
+    taps({"footerCommon_icon_home", "footerCommon_icon_union"});
     EXPECT_EQ(UnionDefenseDeckData::instance().position1UnitId, 0);
 }
 
