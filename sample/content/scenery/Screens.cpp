@@ -268,7 +268,7 @@ void invitation(Canvas& c) {
     const struct {
         Icon icon;
         const char* words;
-    } steps[] = {{icons::letter, "コードを送る"}, {icons::friends, "友だちが入力"}, {icons::gift, "贈り物が届く"}};
+    } steps[] = {{icons::letter, "IDを送る"}, {icons::friends, "友だちが入力"}, {icons::gift, "贈り物が届く"}};
     for (int i = 0; i < 3; ++i) {
         const double y = 24 + i * 122.0;
         c.solid(circle({104, y + 42}, 42), Paint::radial({94, y + 30}, 54, {{0, 0xFFFBE8}, {1, 0xE8C88A}}),

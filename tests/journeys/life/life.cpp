@@ -150,8 +150,8 @@ TEST_F(Life, FromTheFirstTouchToASecondDevice) {
         SCOPED_TRACE(name);
         ASSERT_NO_THROW(play());
         rest();
-        // The world's clock stands while the device's runs, and a mission is told at the next home page.
-        expectSameAsServer({"stamina", "user_mission_note"});
+        // The world's clock stands while the device's runs, and what a win leaves is told at the next home page.
+        expectSameAsServer({"stamina", "user_box", "user_mission_note"});
         ASSERT_FALSE(HasFailure());
     }
 }

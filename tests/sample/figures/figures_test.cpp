@@ -41,7 +41,7 @@ TEST(Figures, EverySpeakerHasAFaceForEachLine) {
     for (const Speaker& speaker : speakers()) {
         const std::string name = "character_0000" + std::to_string(speaker.id);
         const std::vector<Expected> expected = expectationsOf("scenario/" + name + ".skel", name);
-        ASSERT_EQ(expected.size(), 5U) << name;
+        ASSERT_EQ(expected.size(), 8U) << name;
         const stage::skeletal::Pack pack{{rig(name, speaker.build(), speaker.motions, 1)}};
         EXPECT_EQ(stage::pack::checkSkeleton(pack, expected), std::vector<std::string>()) << name;
     }
