@@ -27,6 +27,33 @@ struct LineBox {
 };
 using LineBoxOf = std::function<LineBox(double size)>;
 
+// How a text gives way to a box that is too low for it, step by step, until no line is lost.
+struct Fit {
+    double size, width; // of the letters; the width comes on top
+};
+constexpr Fit FITS[] = {{1, 0.9}, {1, 0.8}, {0.9, 0.8}, {0.8, 0.8}, {0.7, 0.8}, {0.7, 0.65}, {0.7, 0.5}};
+
+bool isPunctuation(char32_t letter) {
+    switch (hb_unicode_general_category(hb_unicode_funcs_get_default(), letter)) {
+    case HB_UNICODE_GENERAL_CATEGORY_CLOSE_PUNCTUATION:
+    case HB_UNICODE_GENERAL_CATEGORY_DASH_PUNCTUATION:
+    case HB_UNICODE_GENERAL_CATEGORY_FINAL_PUNCTUATION:
+    case HB_UNICODE_GENERAL_CATEGORY_OPEN_PUNCTUATION:
+    case HB_UNICODE_GENERAL_CATEGORY_OTHER_PUNCTUATION:
+        return true;
+    default:
+        return false;
+    }
+}
+
+// A guess that needs no dictionary: Japanese phrases end in hiragana or punctuation, and most begin otherwise.
+bool beginsPhrase(char32_t previous, char32_t letter) {
+    const auto isHiragana = [](char32_t it) { return it >= U'ぁ' && it <= U'ゟ'; };
+    const bool isPolite = previous == U'お' || previous == U'ご'; // as in お知らせ
+    return isPunctuation(previous) || previous == U' ' || previous == U'　' ||
+           (isHiragana(previous) && !isPolite && !isHiragana(letter));
+}
+
 // Takes letters in order, breaks them into lines and places their glyphs.
 class Flow final {
 public:
@@ -49,82 +76,174 @@ public:
     }
     void advance(double width) { _pieces.back().advance += width; }
 
-    void endParagraph(const TextStyle& inForce) {
-        const double limit = _wraps ? _frame.width + 1e-6 : std::numeric_limits<double>::infinity();
-        std::size_t begin = _lines.empty() ? 0 : _lines.back().end;
-        do {
-            std::size_t end = begin, breakAt = begin;
-            double width = 0;
-            for (; end < _pieces.size(); ++end) {
-                const Piece& piece = _pieces[end];
-                if (piece.marks & MAY_BREAK) breakAt = end;
-                if (!(piece.marks & BLANK) && end > begin && width + piece.advance > limit) break;
-                width += piece.advance;
-            }
-            const bool wrapped = end < _pieces.size();
-            if (wrapped && breakAt > begin) end = breakAt;
-            _lines.push_back(measured(begin, end, wrapped ? 0 : limit, inForce));
-            begin = end;
-        } while (begin < _pieces.size());
-    }
+    void endParagraph(const TextStyle& inForce) { _paragraphs.push_back({_pieces.size(), inForce.size}); }
 
     [[nodiscard]] TextLayout finish(const LineBoxOf& boxOf) {
-        double width = 0, height = -_frame.leading;
-        for (const Line& line : _lines) {
-            width = std::max(width, line.width);
-            height += boxOf(line.size).height + _frame.leading;
-        }
         const bool squeezes = _frame.autoSize == AutoSize::Squeeze;
-        const bool keepsBox = squeezes || _frame.autoSize == AutoSize::None;
-        _result.width = _wraps ? _frame.width : squeezes ? std::max(_frame.width, width) : roundedUp(width);
-        if (squeezes && width > _frame.width) _result.squeeze = std::max(0.0, _frame.width) / width;
-        _result.height = keepsBox ? _frame.height : std::max(0.0, height);
+        breakLines(boxOf, {1, 1});
+        if (_frame.autoSize == AutoSize::None && hasLostLines()) fitIntoBox(boxOf);
 
-        double top = _frame.vAlign == VAlign::Center ? (_result.height - height) / 2 : 0;
+        double width = 0;
+        for (const Line& line : _lines) width = std::max(width, line.width);
+        _result.width = _wraps ? _width : squeezes ? std::max(_width, width) : roundedUp(width);
+        if (squeezes && width > _width) _result.squeeze = std::max(0.0, _width) / width;
+        _result.height = keepsBox() ? _height : std::max(0.0, _textHeight);
+
         std::vector<TextLayout::Glyph> placed;
         placed.reserve(_result.glyphs.size());
         for (const Line& line : _lines) {
-            const LineBox box = boxOf(line.size);
-            const double middle = top + box.height / 2;
-            if (!keepsBox || (middle >= 0 && middle <= _result.height)) {
-                place(line, top + box.baseline, placed);
+            if (isSeen(line)) {
+                place(line, placed);
             } else if (line.end > line.begin) {
                 ++_result.lostLines;
             }
-            top += box.height + _frame.leading;
         }
         _result.glyphs = std::move(placed);
+        if (_fit.size != 1 || _fit.width != 1) shrink();
         return std::move(_result);
     }
 
 private:
-    enum : std::uint8_t { MAY_BREAK = 1, BLANK = 2 }; // before a letter; it is one
+    enum : std::uint8_t { MAY_BREAK = 1, BLANK = 2, PUNCTUATION = 4, BEGINS_PHRASE = 8 }; // before a letter; it is one
     struct Piece {
         std::size_t glyph; // the first
         double advance, size;
         std::uint8_t marks;
     };
+    struct Paragraph {
+        std::size_t end; // piece
+        double size;     // where it ends
+    };
     struct Line {
         std::size_t begin, end; // pieces
         double width, size;
+        double top = 0;
+        LineBox box{};
     };
+
+    [[nodiscard]] bool keepsBox() const {
+        return _frame.autoSize == AutoSize::None || _frame.autoSize == AutoSize::Squeeze;
+    }
+    [[nodiscard]] bool isSeen(const Line& line) const {
+        const double middle = line.top + line.box.height / 2;
+        return !keepsBox() || (middle >= 0 && middle <= _height);
+    }
+    [[nodiscard]] bool hasLostLines() const {
+        return std::ranges::any_of(_lines, [this](const Line& it) { return it.end > it.begin && !isSeen(it); });
+    }
+
+    // Smaller letters are the same as a larger box, which is made smaller with all that is in it when it is done.
+    void breakLines(const LineBoxOf& boxOf, const Fit& fit) {
+        _fit = fit;
+        _width = _frame.width / (fit.size * fit.width);
+        _height = _frame.height / fit.size;
+        const double leading = _frame.leading / fit.size;
+        _lines.clear();
+        std::size_t begin = 0;
+        for (const Paragraph& paragraph : _paragraphs) {
+            breakParagraph(begin, paragraph);
+            begin = paragraph.end;
+        }
+        _textHeight = -leading;
+        for (Line& line : _lines) {
+            line.box = boxOf(line.size);
+            _textHeight += line.box.height + leading;
+        }
+        double top = _frame.vAlign == VAlign::Center && keepsBox() ? (_height - _textHeight) / 2 : 0;
+        for (Line& line : _lines) {
+            line.top = top;
+            top += line.box.height + leading;
+        }
+    }
+
+    void breakParagraph(std::size_t begin, const Paragraph& paragraph) {
+        const double limit = _wraps ? _width + 1e-6 : std::numeric_limits<double>::infinity();
+        const std::size_t first = begin;
+        do {
+            std::size_t end = begin, breakAt = begin;
+            double width = 0;
+            for (; end < paragraph.end; ++end) {
+                const Piece& piece = _pieces[end];
+                if (piece.marks & MAY_BREAK) breakAt = end;
+                if (!(piece.marks & BLANK) && end > begin && width + piece.advance > limit) break;
+                width += piece.advance;
+            }
+            const bool wrapped = end < paragraph.end;
+            if (wrapped && breakAt > begin) end = breakAt;
+            if (!wrapped && begin > first) {
+                begin = lastBreak(_lines.back().begin, begin, end, limit);
+                _lines.back() = measured(_lines.back().begin, begin, 0, paragraph.size);
+            }
+            _lines.push_back(measured(begin, end, wrapped ? 0 : limit, paragraph.size));
+            begin = end;
+        } while (begin < paragraph.end);
+    }
+
+    // One or two letters look lost on a last line: their word comes down with them, or at least one more letter.
+    [[nodiscard]] std::size_t lastBreak(std::size_t before, std::size_t begin, std::size_t end, double limit) const {
+        constexpr int FEW = 2, MOST = 7;
+        const auto isLetter = [this](std::size_t i) { return !(_pieces[i].marks & (BLANK | PUNCTUATION)); };
+        int letters = 0;
+        double width = 0;
+        for (std::size_t i = begin; i < end; ++i) {
+            letters += isLetter(i);
+            width += _pieces[i].advance;
+        }
+        const bool isAlone = letters < 2;
+        if (letters > FEW || (!isAlone && _pieces[begin].marks & BEGINS_PHRASE)) return begin;
+        std::size_t nearest = begin;
+        for (std::size_t i = begin; i-- > before + 1 && letters < MOST;) {
+            letters += isLetter(i);
+            width += _pieces[i].advance;
+            if (width > limit || i - before < end - i) break; // the last line is not to be the longer one
+            if (!(_pieces[i].marks & MAY_BREAK)) continue;
+            if (_pieces[i].marks & BEGINS_PHRASE) return i;
+            if (isAlone && nearest == begin && letters > 1) nearest = i;
+        }
+        return nearest;
+    }
+
+    void fitIntoBox(const LineBoxOf& boxOf) {
+        for (const Fit& fit : FITS) {
+            breakLines(boxOf, fit);
+            const bool isInside = _lines.size() == 1 || _textHeight <= _height + _lines.back().box.height / 4;
+            if (isInside && !hasLostLines()) return;
+        }
+        breakLines(boxOf, {1, 1});
+    }
+
+    void shrink() {
+        for (TextLayout::Ink& ink : _result.inks) ink.style.size *= _fit.size;
+        for (TextLayout::Glyph& glyph : _result.glyphs) {
+            glyph.x *= _fit.size;
+            glyph.y *= _fit.size;
+        }
+        _result.width *= _fit.size;
+        _result.height *= _fit.size;
+        _result.squeeze = _fit.width;
+    }
 
     void markBreaks(const std::string& text) {
         std::vector<PangoLogAttr> letters(text.size() + 1);
         pango_get_log_attrs(text.data(), static_cast<int>(text.size()), -1, pango_language_from_string("ja"),
                             letters.data(), static_cast<int>(letters.size()));
         _marks.resize(text.size());
-        auto letter = letters.begin();
-        for (std::size_t at = 0; at < text.size(); ++letter) {
-            _marks[at] =
-                static_cast<std::uint8_t>((letter->is_line_break ? MAY_BREAK : 0) | (letter->is_white ? BLANK : 0));
-            (void)nextCodePoint(text, at);
+        auto attributes = letters.begin();
+        char32_t previous = 0;
+        for (std::size_t at = 0; at < text.size(); ++attributes) {
+            std::uint8_t& marks = _marks[at];
+            const char32_t letter = nextCodePoint(text, at);
+            if (attributes->is_line_break) marks |= MAY_BREAK;
+            if (attributes->is_white) marks |= BLANK;
+            if (isPunctuation(letter)) marks |= PUNCTUATION;
+            if (beginsPhrase(previous, letter)) marks |= BEGINS_PHRASE;
+            previous = letter;
         }
     }
 
     // Blanks hang over the end of a line that was wrapped there, and count everywhere else.
-    [[nodiscard]] Line measured(std::size_t begin, std::size_t end, double blanksUpTo, const TextStyle& inForce) const {
-        Line line{begin, end, 0, begin == end ? inForce.size : 0};
+    [[nodiscard]] Line measured(std::size_t begin, std::size_t end, double blanksUpTo, double sizeOfNone) const {
+        Line line{begin, end, 0, begin == end ? sizeOfNone : 0};
         double width = 0;
         for (std::size_t i = begin; i < end; ++i) {
             width += _pieces[i].advance;
@@ -135,7 +254,8 @@ private:
         return line;
     }
 
-    void place(const Line& line, double y, std::vector<TextLayout::Glyph>& placed) const {
+    void place(const Line& line, std::vector<TextLayout::Glyph>& placed) const {
+        const double y = line.top + line.box.baseline;
         const double free = _result.width - line.width;
         double x = _frame.hAlign == HAlign::Left ? 0 : _frame.hAlign == HAlign::Center ? free / 2 : free;
         for (std::size_t i = line.begin; i < line.end; ++i) {
@@ -152,7 +272,11 @@ private:
     const bool _wraps;
     std::vector<std::uint8_t> _marks; // by byte; only where lines wrap
     std::vector<Piece> _pieces;
+    std::vector<Paragraph> _paragraphs;
     std::vector<Line> _lines;
+    Fit _fit{1, 1};
+    double _width = 0, _height = 0; // of the box, as it is for the letters' full size
+    double _textHeight = 0;
     TextLayout _result;
 };
 

@@ -84,8 +84,31 @@ TEST(TextMeasures, LinesBreakWhereReadersExpectIt) {
         {"漢ABCDEFGH", 40, {1, 2, 2, 2, 2}}, // unless they are longer than the line
         {"漢字　　　漢", 40, {5, 1}},        // blanks hang over the end
         {"漢", 1, {1}},
+        {"いらないものを売りません。", 220, {7, 6}}, // no letter is left alone: its word comes along,
+        {"ああああああ", 100, {4, 2}},               // or the one before it
+        {"あああああの鐘", 120, {5, 2}},
+        {"あああああの銀鐘", 120, {6, 2}}, // a word of two letters may stand there
     };
     for (const Case& it : cases) EXPECT_EQ(lines(it.text, it.width), it.letters) << it.text;
+}
+
+TEST(TextMeasures, ATextThatIsTooLongForItsBoxIsDrawnSmallerAndNarrower) {
+    struct Case {
+        int letters;
+        double width, height;
+        int lostLines;
+    };
+    const Case cases[] = {{5, 100, 30, 0}, {10, 100, 30, 0}, {20, 100, 30, 1}, {20, 100, 60, 0}, {40, 200, 58, 0}};
+    for (const Case& it : cases) {
+        const TextFrame frame{.width = it.width, .height = it.height, .autoSize = AutoSize::None};
+        const TextLayout layout = layOut(plainText(repeated("漢", it.letters), {20, 0}), "mincho", frame);
+        EXPECT_EQ(layout.lostLines > 0, it.lostLines > 0) << it.letters;
+        EXPECT_NEAR(layout.width * layout.squeeze, it.width, 0.01) << it.letters;
+        EXPECT_NEAR(layout.height, it.height, 0.01) << it.letters;
+        for (const TextLayout::Glyph& glyph : layout.glyphs) {
+            EXPECT_LE((glyph.x + layout.inks[0].style.size * 0.99) * layout.squeeze, it.width) << it.letters;
+        }
+    }
 }
 
 TEST(TextMeasures, LinesAreAlignedInTheBox) {
