@@ -31,7 +31,8 @@ using LineBoxOf = std::function<LineBox(double size)>;
 struct Fit {
     double size, width; // of the letters; the width comes on top
 };
-constexpr Fit FITS[] = {{1, 0.9}, {1, 0.8}, {0.9, 0.8}, {0.8, 0.8}, {0.7, 0.8}, {0.7, 0.65}, {0.7, 0.5}};
+constexpr Fit FITS[] = {{1, 0.9},    {1, 0.8},   {0.9, 0.8}, {0.8, 0.8}, {0.7, 0.8},
+                        {0.7, 0.65}, {0.7, 0.5}, {0.6, 0.8}, {0.5, 0.8}};
 
 bool isPunctuation(char32_t letter) {
     switch (hb_unicode_general_category(hb_unicode_funcs_get_default(), letter)) {
@@ -81,7 +82,7 @@ public:
     [[nodiscard]] TextLayout finish(const LineBoxOf& boxOf) {
         const bool squeezes = _frame.autoSize == AutoSize::Squeeze;
         breakLines(boxOf, {1, 1});
-        if (_frame.autoSize == AutoSize::None && hasLostLines()) fitIntoBox(boxOf);
+        if (_frame.autoSize == AutoSize::None && !fitsBox()) fitIntoBox(boxOf);
 
         double width = 0;
         for (const Line& line : _lines) width = std::max(width, line.width);
@@ -128,8 +129,10 @@ private:
         const double middle = line.top + line.box.height / 2;
         return !keepsBox() || (middle >= 0 && middle <= _height);
     }
-    [[nodiscard]] bool hasLostLines() const {
-        return std::ranges::any_of(_lines, [this](const Line& it) { return it.end > it.begin && !isSeen(it); });
+    // The air above and below the letters may hang over. A single line is wherever its page has put it.
+    [[nodiscard]] bool fitsBox() const {
+        const Line& last = _lines.back();
+        return _lines.size() == 1 ? isSeen(last) : _textHeight - (last.box.height - last.size) <= _height;
     }
 
     // Smaller letters are the same as a larger box, which is made smaller with all that is in it when it is done.
@@ -206,8 +209,7 @@ private:
     void fitIntoBox(const LineBoxOf& boxOf) {
         for (const Fit& fit : FITS) {
             breakLines(boxOf, fit);
-            const bool isInside = _lines.size() == 1 || _textHeight <= _height + _lines.back().box.height / 4;
-            if (isInside && !hasLostLines()) return;
+            if (fitsBox()) return;
         }
         breakLines(boxOf, {1, 1});
     }

@@ -16,14 +16,19 @@ ItemPanel::ItemPanel(const std::string& title, const std::string& description, i
     : ButtonWrapper(
           {.upState = commonTexture("menuCommon_panelA_usual"), .downState = commonTexture("menuCommon_panelA_over")}) {
     addChild(itemPicture(itemType, itemId, 68))->setPosition(18, 10);
-    const auto text = [this](const std::string& words, const stage::Rect& place, double size, int color) {
-        return addChild(TextFieldUtil::create(words, {.place = place, .size = size, .color = color}));
-    };
-    text(title, {100, 17, 330, 28}, TextFieldUtil::TEXT_SIZE_MS, Color::BROWN);
-    text(description, {100, 48, 220, 40}, TextFieldUtil::TEXT_SIZE_S, Color::LIGHT_BROWN);
-    text(getString("×{0}", TextUtil::formatToCurrencyString(itemNum)), {306, 44, 122, 30}, TextFieldUtil::TEXT_SIZE_M,
-         Color::BROWN)
-        ->setHAlign(stage::HAlign::Right);
+    constexpr double LEFT = 100, RIGHT = 428, GAP = 10;
+    const auto amount = addChild(TextFieldUtil::create(getString("×{0}", TextUtil::formatToCurrencyString(itemNum)),
+                                                       {.size = TextFieldUtil::TEXT_SIZE_M, .color = Color::BROWN}));
+    amount->setPosition(RIGHT - amount->width(), 44);
+    const double room = amount->x() - GAP - LEFT;
+    addChild(TextFieldUtil::create(title, {.place = stage::Rect{LEFT, 17, RIGHT - LEFT, 28},
+                                           .autoSize = stage::AutoSize::Squeeze,
+                                           .size = TextFieldUtil::TEXT_SIZE_MS,
+                                           .color = Color::BROWN}));
+    addChild(TextFieldUtil::create(description, {.place = stage::Rect{LEFT, 46, room, 34},
+                                                 .vAlign = stage::VAlign::Center,
+                                                 .size = TextFieldUtil::TEXT_SIZE_S,
+                                                 .color = Color::LIGHT_BROWN}));
 }
 
 void ItemPanel::show(const Rows& rows, VerticalScrollView& list) {

@@ -10,7 +10,7 @@ namespace {
 
 constexpr double FADE_IN = 0.25, FADE_OUT = 0.3; // seconds
 constexpr int DELAY_FRAMES = 2;
-constexpr double FEET_BELOW_CENTER = 176;
+constexpr double FEET_BELOW_CENTER = 176, TOP_MARGIN = 16;
 
 struct Effect { // both names end in the rarity
     const char *pack, *armature;
@@ -60,8 +60,9 @@ void UnitAcquisitionEffectBase::createContents() {
             stage::make<SkeletalAnimation>(packs().buildArmature(effect.pack + rarity, effect.armature + rarity))));
         _effects.back()->setPosition(center.x, center.y);
     }
-    addChild(stage::make<UnitFigure>(packs(), _parameter.masterUnitData, UnitFigure::LARGE))
-        ->setPosition(center.x, center.y + FEET_BELOW_CENTER);
+    const auto figure = addChild(stage::make<UnitFigure>(packs(), _parameter.masterUnitData, UnitFigure::LARGE));
+    figure->setPosition(center.x, center.y + FEET_BELOW_CENTER);
+    figure->keepWithin(figure->y() - TOP_MARGIN);
     DelayFrameUtil::call(
         DELAY_FRAMES, [this] { start(); }, life());
 }

@@ -3,7 +3,9 @@
 #include "client/database/model/units.h"
 #include "client/filesystem/SkeletalAssetManager.h"
 #include "client/utils/SkeletalUtil.h"
+#include "stage/skeletal/Armature.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -28,4 +30,24 @@ UnitFigure::UnitFigure(const SkeletalAssetManager& packs, const MUnitModelData& 
     if (!_armature) return;
     SkeletalUtil::setHeadsHighData(*_armature, look.heads_high_data);
     SkeletalUtil::gotoAndPlayAll(_armature, "wait");
+}
+
+std::vector<stage::Rect> UnitFigure::parts(std::string_view bone) const {
+    std::vector<stage::Rect> boxes;
+    if (!_armature) return boxes;
+    for (const stage::Armature::Slot& slot : _armature->slots()) {
+        if (slot.name().starts_with("fl_")) continue;
+        const stage::DisplayObject& picture = *slot.display();
+        if (!picture.visible() || picture.alpha() <= 0 || picture.bounds().empty()) continue;
+        if (slot.bone().name().ends_with(bone)) boxes.push_back(picture.bounds(parent()));
+    }
+    return boxes;
+}
+
+void UnitFigure::keepWithin(double height) {
+    double tallest = 0;
+    for (const stage::Rect& part : parts()) tallest = std::max(tallest, y() - part.y);
+    if (tallest <= height) return;
+    setScaleX(scaleX() * height / tallest);
+    setScaleY(scaleY() * height / tallest);
 }

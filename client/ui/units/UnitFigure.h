@@ -20,6 +20,12 @@ public:
     // Without its pack it shows nothing; without a row of client data it is as it was drawn.
     UnitFigure(const SkeletalAssetManager& packs, const MUnitModelData& unit, double scale = 1);
 
+    // A taller figure is drawn smaller, so that its head stays in sight.
+    void keepWithin(double height);
+    // The boxes of all that is seen of it, or of the bones whose names end so, where its parent has it. Its own bounds
+    // would count its glow and the transparent pictures of its attacks too.
+    [[nodiscard]] std::vector<stage::Rect> parts(std::string_view bone = {}) const;
+
     // How far to the right of a place it must stand to look centred there.
     [[nodiscard]] int baseOffsetX() const { return _baseOffsetX; }
 

@@ -10,6 +10,7 @@ namespace {
 
 constexpr std::size_t LINES = 20;
 constexpr double MARGIN = 8;
+constexpr stage::Rect FIELD{14, 57, 832, 292};
 constexpr std::string_view BYTE_ORDER_MARK = "\xEF\xBB\xBF";
 
 std::vector<std::string> inChunks(std::string_view text) {
@@ -31,10 +32,11 @@ LongText::LongText(std::string_view text) {
     const stage::Point centre = ViewPort::instance().centerPoint();
     setPosition(centre.x - 430, centre.y - 217);
     addChild(stage::make<CommonBasePanelB>(WIDTH, HEIGHT));
-    addChild(stage::make<CommonTextSpaceLScale9BasePanel>(832, 292))->setPosition(14, 57);
-    const auto list = addChild(create<VerticalScrollView>(826, 292));
-    list->setPosition(17, 57);
-    double y = MARGIN;
+    addChild(stage::make<CommonTextSpaceLScale9BasePanel>(FIELD.width, FIELD.height))->setPosition(FIELD.x, FIELD.y);
+    // The text is cut off before it reaches the frame.
+    const auto list = addChild(create<VerticalScrollView>(FIELD.width - 6, FIELD.height - 2 * MARGIN));
+    list->setPosition(FIELD.x + 3, FIELD.y + MARGIN);
+    double y = 0;
     for (const std::string& chunk : inChunks(text)) {
         const auto field =
             TextFieldUtil::createWithHTMLText(chunk, {.autoSize = stage::AutoSize::Vertical,

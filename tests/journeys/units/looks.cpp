@@ -167,6 +167,7 @@ TEST_P(UnitPictures, Pages) {
 }
 
 TEST_P(UnitPictures, Effects) {
+    world.changePlayer("kayoi", [](sample::Player& player, auto&) { player.status.stamina = 3; }); // counts down
     comeHome("kayoi");
     tap(UNIT_TAB);
     rest();
@@ -175,6 +176,17 @@ TEST_P(UnitPictures, Effects) {
         hand.until([&] { return effect->isOnStage(); }, "the effect");
         picture("unit-new-" + std::to_string(rarity));
         effect->dispose();
+    }
+    for (const int tall : {82, 120}) {
+        const auto effect = UnitAcquisitionEffectBase::show({MUnitModel::findone({{"mst_unit_id", tall}}).value()});
+        hand.until([&] { return effect->isOnStage(); }, "the effect");
+        picture("unit-new-tall-" + std::to_string(tall));
+        effect->dispose();
+        DialogController::addDialog<UnitDetailDialog>({TUserUnitModelData{.mst_unit_id = tall, .level = 1}});
+        waitFor("voice");
+        picture("unit-detail-tall-" + std::to_string(tall));
+        DialogController::closeDialog();
+        rest();
     }
     const HiddenBars asAfterABattle;
     DialogController::addDialog<UnitDetailDialog>({TUserUnitModel::find().front(), false, true});

@@ -31,20 +31,10 @@ struct Member {
     bool isLeader = false;
     int row = 0; // 0 is the foremost
 
-    // The figure's own bounds would count its glow and the transparent pictures of its attacks too.
-    [[nodiscard]] Boxes parts(std::string_view bone = {}) const {
-        Boxes boxes;
-        for (const stage::Armature::Slot& slot : figure->armature()->slots()) {
-            if (slot.name().starts_with("fl_")) continue;
-            const stage::DisplayObject& picture = *slot.display();
-            if (!picture.visible() || picture.alpha() <= 0 || picture.bounds().empty()) continue;
-            if (slot.bone().name().ends_with(bone)) boxes.push_back(picture.bounds(figure->parent()));
-        }
-        return boxes;
-    }
+    [[nodiscard]] Boxes parts() const { return figure->parts(); }
     [[nodiscard]] stage::Rect body() const { return joined(parts()); }
     [[nodiscard]] stage::Rect head() const {
-        const Boxes boxes = parts("head"); // a rider has two
+        const Boxes boxes = figure->parts("head"); // a rider has two
         return boxes.empty() ? body() : joined(boxes);
     }
 };

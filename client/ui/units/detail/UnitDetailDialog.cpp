@@ -20,6 +20,8 @@ namespace {
 constexpr const char* EFFECTS_PACK = "myPageAnimation";
 constexpr int VOICES = 9;
 constexpr stage::Point FEET{262, 464}, PANELS{464, 33};
+constexpr stage::Point ELEMENT{408, 73}; // below the header's countdown
+constexpr double TITLE_BOTTOM = 94;
 constexpr double PICTURE_SIZE = 640, SWITCH_SECONDS = 1;
 
 // Fades with the dialog, and leaves the alpha of what it holds to the switch between figure and picture.
@@ -81,7 +83,7 @@ void UnitDetailDialog::createContents() {
     const auto element =
         stage::make<ImageWrapper>(VantorCommonAssetManager::instance().getAttributeIconTexture(_master.def_attribute));
     element->setScale(0.55);
-    element->setPosition(ViewPort::instance().horizontalPadding() + 427, 41);
+    element->setPosition(ViewPort::instance().horizontalPadding() + ELEMENT.x, ELEMENT.y);
     auto slide = std::make_shared<UIAnimationData>(element, UIAnimationData::ANIMATION_TYPE_SLIDE_IN_TOP);
     slide->setDurationScale(1.2);
     addChildAndSetDisplayAnimation(std::move(slide));
@@ -102,6 +104,7 @@ void UnitDetailDialog::addFigure() {
     figure->setName("figure");
     figure->setTouchable(true);
     put(holderOf(figure), {FEET.x + figure->baseOffsetX(), FEET.y});
+    figure->keepWithin(FEET.y - TITLE_BOTTOM);
     if (!figure->armature()) return;
     const auto play = [it = figure.get()](std::string_view motion) { it->playAll(motion); };
     figure->on<stage::TouchEvent>([play](const stage::TouchEvent& event) {

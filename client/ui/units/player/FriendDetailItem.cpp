@@ -20,6 +20,7 @@ FriendDetailItem::FriendDetailItem(const OtherPlayer& friendData) {
     addChild(stage::make<UnitParameterPanel>(icon->userUnitData(), master, true))->setPosition(140, 10);
     addChild(TextFieldUtil::create(master.name, {.place = stage::Rect{32, 144, 256, 36},
                                                  .hAlign = stage::HAlign::Center,
+                                                 .autoSize = stage::AutoSize::Squeeze,
                                                  .size = TextFieldUtil::TEXT_SIZE_MS,
                                                  .color = Color::BROWN}));
 
