@@ -5,6 +5,7 @@
 #include "client/ui/units/UnitFigure.h"
 #include "client/ui/widgets/Color.h"
 #include "client/utils/DelayFrameUtil.h"
+#include "stage/loop/Tween.h"
 
 namespace {
 
@@ -38,6 +39,7 @@ std::string UnitAcquisitionEffectBase::voiceName() const {
 
 void UnitAcquisitionEffectBase::initialize() {
     if (_parameter.footerAndHeaderAndPageDisableFlag) lockPage();
+    if (_parameter.awaitsWhite) endWithPage();
     LayerViewBase::initialize();
 }
 
@@ -67,10 +69,21 @@ void UnitAcquisitionEffectBase::createContents() {
         DELAY_FRAMES, [this] { start(); }, life());
 }
 
+void UnitAcquisitionEffectBase::appear() {
+    if (isDisposed()) return;
+    _white = addChild(screenQuad());
+    enterLayer();
+    if (_isReady) start();
+}
+
 void UnitAcquisitionEffectBase::start() {
+    _isReady = true;
+    if (_parameter.awaitsWhite && !_white) return;
     if (!jingleOf(_rarity).empty()) _assetManager->playSE(jingleOf(_rarity));
     for (const auto& effect : _effects) effect->playAll("start");
-    fadeIn(FADE_IN, [this] { awaitTouch(); });
+    if (!_white) return fadeIn(FADE_IN, [this] { awaitTouch(); });
+    addChild(_white); // above what has come meanwhile
+    stage::Tween::start(*_white, FADE_IN).alpha(0).then([this] { awaitTouch(); }, life());
 }
 
 void UnitAcquisitionEffectBase::awaitTouch() {

@@ -138,13 +138,17 @@ void UnitRecipeContentsBase::execute() {
         // This page's records are stale now: a way back from any page that opens above it must not build it again.
         if (!PageController::isExecuting())
             PageController::getStack().back() = PageController::entry<UnitEvolutionAndContractBaseSelectPage>();
-        playShow(whileHere([this, id] { present(id); }));
+        // The new unit loads meanwhile, or the old page would stand there once more.
+        const std::weak_ptr<UnitAcquisitionEffectBase> greeting = present(id);
+        playShow(whileHere([greeting] {
+            if (const auto it = greeting.lock()) it->appear();
+        }));
     });
     const Callback refused = whileAlive([this] { setTouchable(true); });
     if (!request(done, refused)) refused();
 }
 
-void UnitRecipeContentsBase::present(int newUserUnitId) {
+std::shared_ptr<UnitAcquisitionEffectBase> UnitRecipeContentsBase::present(int newUserUnitId) {
     const Callback leave = whileHere([] { PageController::openAlone<UnitEvolutionAndContractBaseSelectPage>(); });
     const Callback showDetails = whileHere([newUserUnitId, leave] {
         const auto unit = TUserUnitModel::findone({{"user_unit_id", newUserUnitId}});
@@ -152,10 +156,11 @@ void UnitRecipeContentsBase::present(int newUserUnitId) {
         DialogController::addDialog<UnitDetailDialog>(
             {.userUnitData = *unit, .isShowLockButton = false, .completeCallback = leave}, {.stackFlag = false});
     });
-    UnitAcquisitionEffectBase::show(
+    return UnitAcquisitionEffectBase::show(
         {.masterUnitData = _parameter.after,
          .effectEndedCallback = [showDetails] { DialogController::afterChange(showDetails); },
-         .footerAndHeaderAndPageDisableFlag = true});
+         .footerAndHeaderAndPageDisableFlag = true,
+         .awaitsWhite = true});
 }
 
 UnitEvolutionInformationContents::UnitEvolutionInformationContents(Parameter parameter,

@@ -9,6 +9,8 @@
 
 using UnitEvolutionMaterialSlot9ScaleImage = CommonPanel<Scale9Image, "materialSlot_9pts", 10, 10, 30, 30>;
 
+class UnitAcquisitionEffectBase;
+
 class UnitRecipeContentsBase : public UIContainerBase {
 public:
     struct Parameter {
@@ -45,7 +47,7 @@ private:
     void addArrows();
     void addUnits();
     void execute();
-    void present(int newUserUnitId);
+    [[nodiscard]] std::shared_ptr<UnitAcquisitionEffectBase> present(int newUserUnitId); // when it is called upon
     [[nodiscard]] Callback whileHere(Callback call);
 
     const Kind& _kind;
