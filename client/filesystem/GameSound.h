@@ -16,6 +16,7 @@ public:
     static void stopBGM();
     static void restartBGM(); // from its beginning, also when it was stopped
     [[nodiscard]] static bool isBGMPlaying();
+    [[nodiscard]] static bool isSilenceMeant(); // the game itself has stopped the music, and asked for none since
     [[nodiscard]] static const std::string& currentBGMName();
 
     // An effect or a voice, once. None when nothing can be heard.

@@ -29,7 +29,13 @@ public:
     }
 
     void beforeFirstTurn(GoOn goOn) override {
-        talk.play({.id = 8, .step = Steps::TUTORIAL_ID_BATTLE_FIRST_3, .dim = Dim::Black, .hasSkipIcon = true}, goOn);
+        // The next talk follows in a moment. Between the two the screen is not to flash.
+        talk.play({.id = 8,
+                   .step = Steps::TUTORIAL_ID_BATTLE_FIRST_3,
+                   .dim = Dim::Black,
+                   .hasSkipIcon = true,
+                   .leavesDim = _turn == ATTACK_TURN},
+                  goOn);
     }
 
     void afterStatusStep(UnitState&, GoOn goOn) override {

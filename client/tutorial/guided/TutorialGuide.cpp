@@ -76,8 +76,10 @@ void TutorialGuide::lightUnitTab(Callback tapped) {
                 std::move(tapped));
 }
 
-void TutorialGuide::lightMenuEntry(const std::string& label, std::size_t index, stage::Point cursor, Callback tapped) {
-    lightButton(stage::make<CommonMenuPanelButton>(label), MenuPageBase::buttonPlace(index), cursor, std::move(tapped));
+void TutorialGuide::lightMenuEntry(const std::string& label, std::string_view emblem, std::size_t index,
+                                   stage::Point cursor, Callback tapped) {
+    lightButton(stage::make<CommonMenuPanelButton>(label, emblem), MenuPageBase::buttonPlace(index), cursor,
+                std::move(tapped));
 }
 
 void TutorialGuide::lightEmptySlot(stage::Point place, stage::Point cursor, Callback tapped) {

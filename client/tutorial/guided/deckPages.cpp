@@ -97,7 +97,7 @@ public:
 
 private:
     void guide() override {
-        _guide.lightMenuEntry(getString("編成"), 0, OVER_ENTRY,
+        _guide.lightMenuEntry(getString("編成"), "swords", 0, OVER_ENTRY,
                               [] { PageController::addPage<TutorialDeckEditPage_3>(); });
     }
 };

@@ -41,8 +41,9 @@ void PopupDialogBase::dispose() {
     DialogBase::dispose();
 }
 
-void MenuPageBase::addMenuButton(const std::string& label, std::string_view page) {
+void MenuPageBase::addMenuButton(const std::string& label, std::string_view emblem, std::string_view page) {
     _menuButtonLabels.push_back(label);
+    _emblems.push_back(emblem);
     _pages.push_back(page);
 }
 
@@ -62,7 +63,7 @@ void MenuPageBase::createContents() {
     addChildAt(dim, 0);
     setDisplayAnimation(std::make_shared<UIAnimationData>(dim));
     for (std::size_t i = 0; i < _menuButtonLabels.size(); ++i) {
-        const auto button = stage::make<CommonMenuPanelButton>(_menuButtonLabels[i]);
+        const auto button = stage::make<CommonMenuPanelButton>(_menuButtonLabels[i], _emblems[i]);
         button->on<stage::Triggered>([this, i] { triggeredMenuButtonHandler(i); });
         button->setPosition(buttonPlace(i).x, buttonPlace(i).y);
         _menuButtons.push_back(

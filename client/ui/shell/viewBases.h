@@ -47,8 +47,8 @@ public:
     void dispose() override;
 
 protected:
-    // In `initialize`, before the base's: buttons that open pages, or just the labels, with a handler of one's own.
-    void addMenuButton(const std::string& label, std::string_view page);
+    // In `initialize`, before the base's. Without a page, a handler of one's own does the rest.
+    void addMenuButton(const std::string& label, std::string_view emblem, std::string_view page = {});
 
     void createContents() override;
     virtual void triggeredMenuButtonHandler(std::size_t index);
@@ -57,5 +57,5 @@ protected:
     std::vector<std::shared_ptr<CommonMenuPanelButton>> _menuButtons;
 
 private:
-    std::vector<std::string_view> _pages;
+    std::vector<std::string_view> _emblems, _pages;
 };

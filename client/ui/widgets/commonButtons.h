@@ -16,10 +16,10 @@ public:
     void setEnabled(bool value) override;
 };
 
-// The large entries of menu pages
+// The large entries of menu pages. An emblem is one of the common pictures "menuEmblem_…", by the end of its name.
 class CommonMenuPanelButton final : public TextFieldMountedButton {
 public:
-    explicit CommonMenuPanelButton(const std::string& label);
+    explicit CommonMenuPanelButton(const std::string& label, std::string_view emblem = {});
 };
 
 // For a label of two lines

@@ -57,8 +57,11 @@ TEST_F(ApplicationTest, IsSilentAndStillWhileHidden) {
     EXPECT_DOUBLE_EQ(DateUtil::currentTime(), 1'001'801) << "it has gone on all the while";
 
     ApplicationController::removeDeactivateFunc(paused);
+    assets.stopBGM();
     hide();
     EXPECT_EQ(take(), "");
+    show();
+    EXPECT_FALSE(GameSound::isBGMPlaying()) << "the game was silent before";
 }
 
 // Else the clock runs ahead of the server's, and stamina is credited that the player does not have.

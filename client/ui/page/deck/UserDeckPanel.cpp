@@ -13,7 +13,7 @@ namespace {
 
 constexpr stage::Rect BOARD{80, 104, 800, 424};
 constexpr double SLOTS_X = 144, SLOTS_Y = 172, SLOT_PITCH = 184;
-constexpr double BASE_MARGIN = 22, FRAME_MARGIN = 10, PARAMETERS_Y = 312; // the margins: round the icon
+constexpr double BASE_MARGIN = 22, FRAME_MARGIN = 10, PARAMETERS_Y = 308; // the margins: round the icon
 constexpr double SKILL_Y = 446;
 
 double slotX(int slot) {
@@ -69,7 +69,7 @@ void UserDeckPanel::addLeaderSkill(const TUserUnitModelData& leader) {
     const UnitSkill skill = unitSkills(leader, *UnitIcon::masterUnit(leader.mst_unit_id))[UnitSkill::LEADER];
     const auto divider = commonImage("dividerHorizontal");
     divider->setWidth(BOARD.width - 64);
-    put(divider, {BOARD.x + 32, SKILL_Y - 38});
+    put(divider, {BOARD.x + 32, SKILL_Y - 34});
     put(stage::make<PlateCaptionBoard>(getString("リーダースキル"), true, 216, stage::Rect{56, 17, 128, 30}),
         {BOARD.x + 12, SKILL_Y + 2});
     put(commonImage("iconSkill_leader"), {316, SKILL_Y + 8})->setScale(0.44);

@@ -11,10 +11,11 @@ const OpensByName<FriendMenuPage> byName;
 } // namespace
 
 void FriendMenuPage::initialize() {
-    if (ApplicationConfig::instance().invitationEnabled) addMenuButton(getString("フレンド招待"), "FriendInvitePage");
-    addMenuButton(getString("フレンド検索"), "FriendSearchPage");
-    addMenuButton(getString("フレンドリスト"), "FriendListPage");
-    addMenuButton(getString("フレンド申請"), "FriendRequestPage");
+    if (ApplicationConfig::instance().invitationEnabled)
+        addMenuButton(getString("フレンド招待"), "letter", "FriendInvitePage");
+    addMenuButton(getString("フレンド検索"), "eye", "FriendSearchPage");
+    addMenuButton(getString("フレンドリスト"), "friends", "FriendListPage");
+    addMenuButton(getString("フレンド申請"), "heart", "FriendRequestPage");
     MenuPageBase::initialize();
 }
 

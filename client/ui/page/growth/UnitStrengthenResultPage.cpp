@@ -11,6 +11,7 @@
 #include "client/ui/units/parameterPanels.h"
 #include "client/ui/widgets/SkeletalAnimation.h"
 #include "client/ui/widgets/commonButtons.h"
+#include "client/ui/widgets/lines.h"
 #include "client/ui/widgets/panels.h"
 #include "client/utils/DelayFrameUtil.h"
 
@@ -18,6 +19,7 @@ namespace {
 
 constexpr const char* PACK = "unitStrengthenResult";
 constexpr stage::Rect BOARD{-11, 125, 980, 230};
+constexpr stage::Rect TITLE{331, 84, 297, 40};
 constexpr stage::Point ICON{BOARD.x + 95, BOARD.y + 55}, PARAMETERS{BOARD.x + 220, ICON.y - 4};
 constexpr stage::Point CAPTION{BOARD.x + 765, BOARD.y - 2}, LEVEL{BOARD.x + 524, ICON.y}, SKILL{LEVEL.x, ICON.y + 65};
 constexpr stage::Point BANNER{BOARD.x + 490, 381}, BUTTON{BOARD.x + 406, 445};
@@ -45,11 +47,24 @@ std::shared_ptr<SkeletalAnimation> UnitStrengthenResultPage::effect(std::string_
 void UnitStrengthenResultPage::createContents() {
     const TUserUnitModelData &before = _parameter->before, &after = _parameter->after;
     const MUnitModelData master = masterOf(after);
+    addAnimated(pageDimming());
+    put(stage::make<CommonPanel<Scale3Image, "mapTitleBar_3pts", 40, 56>>(TITLE.width, TITLE.height),
+        {TITLE.x, TITLE.y});
+    put(whiteLine(getString("強化合成"), {0, 0, TITLE.width, TITLE.height}, TextFieldUtil::TEXT_SIZE_L,
+                  stage::HAlign::Center),
+        {TITLE.x, TITLE.y});
     put(stage::make<CommonBasePanelA>(BOARD.width, BOARD.height), {BOARD.x, BOARD.y});
     const auto icon = put(stage::make<UnitIcon>(before), ICON);
     icon->setBottomLabelType("level");
-    put(stage::make<UnitParameterPanel>(after, master), PARAMETERS);
-    put(stage::make<UnitParameterBonusPanel>(after, master), {PARAMETERS.x + UnitParameterPanel::BESIDE, PARAMETERS.y});
+    // The new figures come when the bars have ended, so that they tell nothing in advance.
+    for (const TUserUnitModelData* const unit : {&before, &after}) {
+        auto& numbers = unit == &before ? _numbersBefore : _numbersAfter;
+        numbers = stage::make<SpriteWrapper>();
+        numbers->addChild(stage::make<UnitParameterPanel>(*unit, master));
+        numbers->addChild(stage::make<UnitParameterBonusPanel>(*unit, master))->setX(UnitParameterPanel::BESIDE);
+        put(numbers, PARAMETERS);
+    }
+    _numbersAfter->setVisible(false);
     put(stage::make<PlateCaptionBoard>(getString("対象ユニット")), CAPTION);
     _levelProgressSetPanel = put(stage::make<UnitStrengthenResultLevelProgressSetPanel>(
                                      before, after, master, effect("upLevel"), _assetManager, icon),
@@ -99,6 +114,8 @@ void UnitStrengthenResultPage::triggeredSkipButtonHandler() {
 }
 
 void UnitStrengthenResultPage::showOk() {
+    _numbersBefore->setVisible(false);
+    _numbersAfter->setVisible(true);
     _skipButton->setVisible(false);
     _okButton->setVisible(true);
 }

@@ -4,24 +4,17 @@
 #include "client/ui/shell/DialogController.h"
 #include "client/ui/units/items.h"
 #include "client/ui/widgets/commonButtons.h"
+#include "client/ui/widgets/lines.h"
 #include "client/ui/widgets/panels.h"
 
 #include <numbers>
 
 namespace {
 
-constexpr double ICON_SIZE = 80, PLATE_WIDTH = 112, PLATE_X = (ICON_SIZE - PLATE_WIDTH) / 2, PLATE_Y = 64;
+constexpr double ICON_SIZE = 80, PLATE_WIDTH = 112, PLATE_X = (ICON_SIZE - PLATE_WIDTH) / 2, PLATE_Y = 60;
 // The rows are close: an arrow's tip has to fit between its item and the name, and the name below the next plate.
-constexpr double SCALE_IN_RING = 0.7, NAME_Y = -34;
+constexpr double SCALE_IN_RING = 0.7, NAME_Y = -29;
 constexpr int MOST_SHOWN = 999;
-
-std::shared_ptr<TextFieldWrapper> line(const std::string& text, double top) {
-    return TextFieldUtil::create(text, {.place = stage::Rect{PLATE_X, top, PLATE_WIDTH, 30},
-                                        .hAlign = stage::HAlign::Center,
-                                        .autoSize = stage::AutoSize::Squeeze,
-                                        .size = TextFieldUtil::TEXT_SIZE_MS,
-                                        .decoration = TextFieldUtil::DECORATION_TYPE_OUTLINE_BLACK});
-}
 
 } // namespace
 
@@ -46,8 +39,10 @@ EvolutionItem::EvolutionItem(const MEvolutionItemModelData& masterEvolutionItemD
     icon->setPivot(ICON_SIZE / 2, ICON_SIZE / 2);
     icon->setPosition(ICON_SIZE / 2, ICON_SIZE / 2);
     if (_cursor) icon->setScale(SCALE_IN_RING);
-    addChild(line(item.name, NAME_Y));
-    _countTextField = addChild(line("", PLATE_Y + 5));
+    addChild(
+        brownLine(item.name, {PLATE_X, NAME_Y, PLATE_WIDTH, 24}, TextFieldUtil::TEXT_SIZE_S, stage::HAlign::Center));
+    _countTextField = addChild(
+        whiteLine("", {PLATE_X, PLATE_Y + 5, PLATE_WIDTH, 30}, TextFieldUtil::TEXT_SIZE_MS, stage::HAlign::Center));
     setItemCount(0);
 }
 
