@@ -52,9 +52,9 @@ void moveIn(const TUserBasicModelData& user, bool isTakenOver) {
 } // namespace
 
 StartAPI::StartAPI(const std::optional<TUserBasicModelData>& userBasicData, Callback completeCallback,
-                   Callback errorCallback)
+                   Callback errorCallback, Place place)
     : APIBase({.file = FILE, .urlVariables = fields(userBasicData), .completeCallback = std::move(completeCallback)}),
-      _errorCallback(std::move(errorCallback)) {}
+      _errorCallback(std::move(errorCallback)), _place(place) {}
 
 bool StartAPI::isUsable() const {
     return brings({"session_id"}) &&
@@ -83,7 +83,7 @@ bool StartAPI::ngStatusProcess() {
         // Or nobody could begin here until the token has expired.
         if (sent("init_flg").toInt32() == INIT_FLAG_MIGRATION) TUserBasicModel::delAll();
     } else if (errorNo() == ErrorCode::DATA_MIGRATION_TOKEN_TIMEOUT) {
-        forgetPlayer();
+        if (_place == Place::Title) forgetPlayer();
     } else {
         return false;
     }

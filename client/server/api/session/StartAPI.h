@@ -11,11 +11,14 @@ public:
     static constexpr const char* FILE = "start";
     static constexpr int INIT_FLAG_MEMBER = 0, INIT_FLAG_INIT = 1, INIT_FLAG_MIGRATION = 2;
 
+    // In a game the tables are in use. Who has to be forgotten is, when the title asks again.
+    enum class Place { Title, Game };
+
     // Without an account the server makes one. Whoever was known here is forgotten for it, and for one that is taken
     // over. `errorCallback` takes the whole answer of a suspended account, or of one that has moved to another device
     // or whose take-over came too late: then nobody is known here any more. Without it the player is told.
     explicit StartAPI(const std::optional<TUserBasicModelData>& userBasicData, Callback completeCallback = nullptr,
-                      Callback errorCallback = nullptr);
+                      Callback errorCallback = nullptr, Place place = Place::Game);
 
 private:
     [[nodiscard]] bool isUsable() const override;
@@ -23,4 +26,5 @@ private:
     bool ngStatusProcess() override;
 
     Callback _errorCallback;
+    Place _place;
 };

@@ -80,8 +80,9 @@ void InitDataMigrationPage::migrated() {
 
 void InitDataMigrationPage::start() {
     const auto fetch = whileAlive([this](const Value&) { send<GetAppDataAPI>(whileAlive(routeAfterAppData)); });
-    send<StartAPI>(TUserBasicModel::findone(), fetch, whileAlive([this](const Value& answer) {
-                       askAgain();
-                       tellOfRefusedStart(answer);
-                   }));
+    const auto refuse = whileAlive([this](const Value& answer) {
+        askAgain();
+        tellOfRefusedStart(answer);
+    });
+    send<StartAPI>(TUserBasicModel::findone(), fetch, refuse, StartAPI::Place::Title);
 }

@@ -165,7 +165,7 @@ void TitlePage::touched() {
     const auto start = whileAlive([this](const Value&) { started(); });
     const auto refuse = whileAlive([this](const Value& answer) { refused(answer); });
     // A request abandoned on the way to the title may still be under way.
-    APIBase::whenFree(StartAPI::FILE, whileAlive([=] { send<StartAPI>(user, start, refuse); }));
+    APIBase::whenFree(StartAPI::FILE, whileAlive([=] { send<StartAPI>(user, start, refuse, StartAPI::Place::Title); }));
 }
 
 void TitlePage::refused(const Value& answer) {

@@ -16,7 +16,8 @@ protected:
     // The number with which the server refuses to start, and nothing else is shown.
     int refusedStart(const std::optional<TUserBasicModelData>& as) {
         Value refusal;
-        EXPECT_TRUE(send<StartAPI>(as, nullptr, [&](const Value& answer) { refusal = answer; }));
+        EXPECT_TRUE(send<StartAPI>(
+            as, nullptr, [&](const Value& answer) { refusal = answer; }, StartAPI::Place::Title));
         hand.until([&] { return !refusal.isNone(); }, "a refusal");
         EXPECT_EQ(DialogController::currentDialog(), nullptr);
         return refusal["error_no"].toInt32() ? refusal["error_no"].toInt32() : refusal["status"].toInt32();
