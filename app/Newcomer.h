@@ -24,12 +24,12 @@ public:
     // One touch, if the screen asks for any. The choice is that of the companion in the middle.
     void goOn() {
         if (tapIfFree(ScenarioPlayer::TOUCH_AREA_NAME) || tapIfFree("friendIcon")) return;
-        if (const auto point = pointedAt()) return _hand.tap(*point);
+        if (const auto point = pointedAt()) return tap(*point);
         if (PageController::isCurrent("TutorialCharaSelectPage")) tapIfFree("take-along");
         if (!PageController::isCurrent("BattlePage")) return;
         for (const char* const name : {"mark enemy 1", "mark enemy 2", "mark enemy 3", "result-board"})
             if (tapIfFree(name)) return;
-        _hand.tap(stage::Point{8, 320}); // beside a new unit, or its details
+        tap({8, 320}); // beside a new unit, or its details
     }
 
     // Asks before each frame. Throws when that takes longer than anybody needs for the whole tutorial.
@@ -49,6 +49,10 @@ public:
     }
 
 private:
+    // Whoever taps on while a question comes up puts it off.
+    void tap(stage::Point point) {
+        if (_hand.canTap(point)) _hand.tap(point);
+    }
     [[nodiscard]] const stage::DisplayObject* find(std::string_view name) const { return find(name, *_stage.root()); }
     [[nodiscard]] static const stage::DisplayObject* find(std::string_view name, const stage::DisplayObject& within) {
         if (!within.visible()) return nullptr;
@@ -66,7 +70,7 @@ private:
         const stage::Point middle{box.x + box.width / 2, box.y + box.height / 2};
         for (const stage::DisplayObject* hit = _stage.root()->hit(middle); hit; hit = hit->parent()) {
             if (hit != object) continue;
-            _hand.tap(middle);
+            tap(middle);
             return true;
         }
         return false;

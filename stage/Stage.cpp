@@ -221,6 +221,10 @@ bool Stage::isTouched() const {
     return _parts->touches.isLive();
 }
 
+bool Stage::wouldTell(DisplayObject& object, std::optional<Point> pixel) const {
+    return _parts->touches.wouldTell(object, _clock->run(), pixel);
+}
+
 void Stage::cancelTouch() {
     _parts->touches.cancel();
 }

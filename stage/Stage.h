@@ -83,6 +83,8 @@ public:
     [[nodiscard]] bool isTouched() const;
     // The finger that is down, if any, does nothing more: no move and no lift of it comes as a TouchEvent.
     void cancelTouch();
+    // Whether a touch of the object would be told now (TouchOffer.h); with a place in pixels, also as a second tap.
+    [[nodiscard]] bool wouldTell(DisplayObject& object, std::optional<Point> pixel = {}) const;
 
     void setFrameRate(double framesPerSecond); // 0: no frames come, while all else goes on
 

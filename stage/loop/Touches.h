@@ -4,6 +4,9 @@
 #include "stage/display/DisplayTree.h"
 #include "stage/loop/Touch.h"
 
+#include <limits>
+#include <optional>
+
 namespace stage {
 
 class Touches final {
@@ -16,16 +19,30 @@ public:
     // Trees are searched in order. The last one's root hears what hits nothing.
     void take(Phase phase, Point pixel, double time, const std::vector<Place>& places);
     void cancel();
+    // Whether a press on the object would be told now. With its place, in pixels, the last tap counts too.
+    [[nodiscard]] bool wouldTell(DisplayObject& object, double time, std::optional<Point> pixel) const;
     [[nodiscard]] bool isLive() const { return _state == State::Beginning || _state == State::Live; }
 
 private:
-    enum class State { Up, Beginning, Live, Spent, Cancelled };
+    enum class State { Up, Beginning, Live, Spent, Cancelled, Refused };
+    struct Tap {
+        std::weak_ptr<DisplayObject> meant;
+        Point pixel;     // where the finger came down, then where it left
+        double time = 0; // when it left
+    };
 
+    [[nodiscard]] DisplayObject* find(Point pixel, const std::vector<Place>& places);
+    void noteTap(Point pixel, double time);
+    [[nodiscard]] bool isAtLastTap(Point pixel) const;
     template <class E> void tell(E event);
 
     Touch _touch;
     std::weak_ptr<DisplayObject> _target;
     Point _origin; // of the target's tree
+    Tap _press;
+    std::optional<Tap> _lastTap;                                  // that was told
+    double _lastTouch = -std::numeric_limits<double>::infinity(); // told or refused
+    double _pointSize = 1;                                        // in pixels
     State _state = State::Up;
 };
 

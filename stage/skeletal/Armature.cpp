@@ -328,6 +328,7 @@ void Armature::Slot::show(const Look& look) {
     _shown->setScaleX(_bone->_scaleX);
     _shown->setScaleY(_bone->_scaleY);
     _shown->setAlpha(look.alpha);
+    if (_shown != _replacement) _shown->setTouchable(look.alpha > 0); // nobody means a piece that cannot be seen
 }
 
 void Armature::Bone::setOffsetScale(double x, double y) {

@@ -143,8 +143,8 @@ void Hand::hold(std::string_view text, double seconds) {
     lift();
 }
 
-std::optional<Point> Hand::pixelOf(std::string_view text, std::string& obstacle) const {
-    std::optional<Point> place; // the topmost one that answers wins
+std::optional<Hand::Aim> Hand::aimAt(std::string_view text, std::string& obstacle) const {
+    std::optional<Aim> aim; // the topmost one that answers wins
     walkAll(_stage, [&](DisplayObject& object, int) {
         if (object.name() != text && object.shown().find(text) == std::string::npos) return;
         const Point at = middle(object);
@@ -153,24 +153,40 @@ std::optional<Point> Hand::pixelOf(std::string_view text, std::string& obstacle)
         DisplayObject* const hit = root.hit(root.fromGlobal(at));
         // It answers itself, through the button that it lies on, or through a part of its own.
         if (hit && hit != &root && (isWithin(object, *hit) || isWithin(*hit, object))) {
-            place = onOverlay ? at : Point{at.x + _stage.viewPort().x, at.y + _stage.viewPort().y};
+            const Point pixel = onOverlay ? at : Point{at.x + _stage.viewPort().x, at.y + _stage.viewPort().y};
+            aim = {pixel, _stage.wouldTell(*hit, pixel)};
             return;
         }
         obstacle = hit ? "above it lies " + typeName(*hit) + " " + hit->name() : "it cannot be touched";
     });
-    return place;
+    return aim;
 }
 
 bool Hand::canTap(std::string_view text) const {
     std::string obstacle;
-    return pixelOf(text, obstacle).has_value();
+    const std::optional<Aim> aim = aimAt(text, obstacle);
+    return aim && aim->counts;
+}
+
+bool Hand::canTap(Point point) const {
+    DisplayObject* const hit = _stage.root()->hit(point);
+    return _stage.wouldTell(hit ? *hit : *_stage.root(), pixel(point));
 }
 
 void Hand::press(std::string_view text) {
+    constexpr int LONGEST_LOOK = 45; // frames
     std::string obstacle = "nothing shows it";
-    const std::optional<Point> place = pixelOf(text, obstacle);
-    if (!place) throw std::runtime_error("cannot tap \"" + std::string(text) + "\": " + obstacle + "\n" + tree());
-    _last = *place;
+    std::optional<Aim> aim = aimAt(text, obstacle);
+    for (int looked = 0; aim && !aim->counts; aim = aimAt(text, obstacle)) {
+        if (++looked > LONGEST_LOOK) {
+            obstacle = "nobody would hear of it";
+            aim.reset();
+            break;
+        }
+        _stage.frame();
+    }
+    if (!aim) throw std::runtime_error("cannot tap \"" + std::string(text) + "\": " + obstacle + "\n" + tree());
+    _last = aim->pixel;
     _stage.put({Notice::Kind::Press, _last.x, _last.y});
     _stage.turn();
 }

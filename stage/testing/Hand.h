@@ -24,12 +24,14 @@ public:
     void drag(Point from, Point to, int frames); // in even steps, one a frame, then lifts
 
     // Presses and lifts in the middle of the topmost touchable thing that shows this text or has this name. Throws,
-    // and says what there is, when nothing does or when something else lies above it.
+    // and says what there is, when nothing does or when something else lies above it. As people do, it looks first: it
+    // lets frames pass until the touch counts.
     void tap(std::string_view text);
-    void press(std::string_view text);                     // the same, and the finger stays down
-    void hold(std::string_view text, double seconds = 1);  // the same, with frames between press and lift
-    [[nodiscard]] bool shows(std::string_view text) const; // the same, visible anywhere on the stage
-    [[nodiscard]] bool canTap(std::string_view text) const;
+    void press(std::string_view text);                      // the same, and the finger stays down
+    void hold(std::string_view text, double seconds = 1);   // the same, with frames between press and lift
+    [[nodiscard]] bool shows(std::string_view text) const;  // the same, visible anywhere on the stage
+    [[nodiscard]] bool canTap(std::string_view text) const; // and it would count
+    [[nodiscard]] bool canTap(Point point) const;           // whatever lies there would hear of it
 
     void key(int code); // down and up
     void type(std::string_view text);
@@ -57,7 +59,11 @@ public:
 
 private:
     [[nodiscard]] Point pixel(Point point) const;
-    [[nodiscard]] std::optional<Point> pixelOf(std::string_view text, std::string& obstacle) const;
+    struct Aim {
+        Point pixel;
+        bool counts; // a press there would be told now
+    };
+    [[nodiscard]] std::optional<Aim> aimAt(std::string_view text, std::string& obstacle) const;
 
     Stage& _stage;
     Point _last;

@@ -6,6 +6,7 @@
 #include "stage/Stage.h"
 #include "stage/display/Button.h"
 #include "stage/display/Quad.h"
+#include "stage/loop/TouchOffer.h"
 #include "stage/loop/Tween.h"
 #include "stage/text/TextField.h"
 
@@ -13,7 +14,7 @@ namespace {
 
 constexpr double WIDTH = 680, HEIGHT = 420, HEAD_HEIGHT = 64, BUTTON_WIDTH = 280, BUTTON_HEIGHT = 68;
 constexpr std::uint32_t PAPER = 0xF7F8FA, INK = 0x20262E, FAINT_INK = 0x5A6470, ACCENT = 0x24705A, WHITE = 0xFFFFFF;
-constexpr double APPEARING = 0.4; // seconds without an answer: the second half of a double tap must not pay
+constexpr double APPEARING = 0.4; // seconds
 
 void addLine(stage::Container& parent, const std::string& words, stage::Rect place, double size, std::uint32_t color) {
     const auto line =
@@ -68,9 +69,9 @@ void PurchaseSheet::ask(const std::string& product, int price, std::function<voi
         button->setPosition(buys ? 44 : WIDTH - 44 - BUTTON_WIDTH, 316);
         button->on<stage::Triggered>([this, buys] { answer(buys); });
     }
-    _contents->setTouchable(false);
     _contents->setAlpha(0);
-    stage::Tween::start(*_contents, APPEARING).alpha(1).then([this] { _contents->setTouchable(true); }, life());
+    stage::Tween::start(*_contents, APPEARING).alpha(1);
+    stage::awaitQuiet(*_contents);
 }
 
 void PurchaseSheet::answer(bool buys) {

@@ -7,6 +7,7 @@
 #include "client/utils/ArrayUtil.h"
 #include "client/utils/DateUtil.h"
 #include "client/utils/DelayFrameUtil.h"
+#include "stage/loop/TouchOffer.h"
 
 #include <algorithm>
 #include <utility>
@@ -280,6 +281,7 @@ void ScenarioPlayer::changeRow() {
 
 void ScenarioPlayer::end(bool fades) {
     if (std::exchange(_hasEnded, true)) return;
+    stage::refuseTouches(*this);
     ScenarioEndController::start(fades ? this : nullptr, std::exchange(_playEndCallback, nullptr));
 }
 

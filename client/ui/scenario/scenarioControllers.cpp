@@ -45,6 +45,5 @@ void ScenarioEndController::start(stage::DisplayObject* scenarioBase, std::funct
         finish();
         return;
     }
-    scenarioBase->setTouchable(false);
     stage::Tween::start(*scenarioBase, END_TIME).alpha(0).then(std::move(finish));
 }

@@ -1,10 +1,15 @@
 #include "client/ui/shell/CommonPopupDialog.h"
 
+#include "client/base/Run.h"
 #include "client/language/getString.h"
 #include "client/ui/shell/DialogController.h"
 #include "client/ui/widgets/HTMLTextField.h"
 #include "client/ui/widgets/commonButtons.h"
 #include "client/ui/widgets/panels.h"
+#include "stage/Stage.h"
+#include "stage/loop/TouchOffer.h"
+
+#include <limits>
 
 namespace {
 
@@ -21,6 +26,18 @@ void callOrClose(const std::function<void()>& callback) {
     } else {
         DialogController::closeDialog();
     }
+}
+
+struct Messages {
+    double lastTappedAway = -std::numeric_limits<double>::infinity(); // run clock, milliseconds
+};
+
+// A message is no question. Whoever taps a whole row of them away is not held up.
+void letBeTappedAway(stage::DisplayObject& message) {
+    constexpr double NEXT_OF_A_ROW = 1000, DOUBLE_TAP = 400; // milliseconds
+    message.off<stage::TouchOffer>();
+    if (stage::Stage::instance().clock().run() - runState<Messages>().lastTappedAway > NEXT_OF_A_ROW) return;
+    message.on<stage::TouchOffer>([](stage::TouchOffer& offer) { offer.doubleTap = DOUBLE_TAP; });
 }
 
 } // namespace
@@ -48,6 +65,7 @@ void CommonPopupDialog::createContents() {
     const auto call = [this](int index) {
         if (!touchable()) return; // it has been answered
         setTouchable(false);
+        if (_buttons.size() == 1) runState<Messages>().lastTappedAway = stage::Stage::instance().clock().run();
         if (_parameter->callback) _parameter->callback(index);
     };
     const std::size_t count = std::min(_parameter->buttonLabels.size(), MOST_BUTTONS);
@@ -62,6 +80,7 @@ void CommonPopupDialog::createContents() {
         _onTriggeredDeviceBackKey = [call, index = _parameter->backKeyButton] { call(index); };
     if (!_parameter->titleBarLabel.empty()) setTitleBar(_parameter->titleBarLabel);
     PopupDialogBase::createContents();
+    if (count < 2) letBeTappedAway(*this);
 }
 
 void CommonPopupDialog::dispose() {

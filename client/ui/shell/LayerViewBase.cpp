@@ -7,6 +7,7 @@
 #include "client/ui/shell/PageController.h"
 #include "client/utils/DelayFrameUtil.h"
 #include "stage/base/delivery.h"
+#include "stage/loop/TouchOffer.h"
 #include "stage/loop/Tween.h"
 
 #include <algorithm>
@@ -58,6 +59,7 @@ void LayerViewBase::fadeIn(double seconds, Callback shown) {
 }
 
 void LayerViewBase::fadeOut(double seconds, Callback gone) {
+    stage::refuseTouches(*this);
     stage::Tween::start(*this, seconds).alpha(0).then(std::move(gone), life());
 }
 

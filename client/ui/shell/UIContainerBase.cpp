@@ -8,6 +8,7 @@
 #include "client/ui/shell/PageController.h"
 #include "client/ui/shell/TitleBar.h"
 #include "client/ui/widgets/InformationBar.h"
+#include "stage/loop/TouchOffer.h"
 
 namespace {
 
@@ -63,9 +64,10 @@ const UIContainerBase::Callback& UIContainerBase::onTriggeredDeviceBackKey() con
     return isLeaving() ? none : _onTriggeredDeviceBackKey;
 }
 
-// Whatever a late answer sets touchable again.
+// What leaves goes on taking touches, and does nothing with them, or they would reach what lies behind.
 stage::DisplayObject* UIContainerBase::hit(stage::Point point) {
-    return isLeaving() ? nullptr : AnimatedContainer::hit(point);
+    if (!isLeaving()) return AnimatedContainer::hit(point);
+    return visible() && bounds().contains(point) ? this : nullptr;
 }
 
 void UIContainerBase::setTitleBar(const std::string& title, bool backButtonEnabled) {
@@ -113,6 +115,7 @@ void UIContainerBase::leave(Callback gone) {
     _leaving = Leaving::Asked;
     dropSwap();
     setTouchable(false);
+    stage::refuseTouches(*this);
     startHideAnimation(std::move(gone));
 }
 

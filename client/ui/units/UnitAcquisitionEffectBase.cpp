@@ -91,7 +91,6 @@ void UnitAcquisitionEffectBase::awaitTouch() {
     if (_parameter.footerAndHeaderAndPageDisableFlag) hidePage();
     on<stage::TouchEvent>([this](const stage::TouchEvent& event) {
         if (event.touch.phase != stage::Phase::Began) return;
-        setTouchable(false);
         releasePage();
         fadeOut(FADE_OUT, [this] { close(_parameter.effectEndedCallback, DELAY_FRAMES); });
     });

@@ -1,6 +1,7 @@
 #include "client/ui/widgets/AnimatedContainer.h"
 
 #include "client/utils/SimpleTimer.h"
+#include "stage/loop/TouchOffer.h"
 
 #include <algorithm>
 #include <limits>
@@ -46,10 +47,12 @@ void AnimatedContainer::removeDisplayAnimations() {
 }
 
 void AnimatedContainer::startDisplayAnimation(Callback callback) {
+    off<stage::TouchOffer>();
     startAnimation(false, std::move(callback));
 }
 
 void AnimatedContainer::startHideAnimation(Callback callback) {
+    stage::refuseTouches(*this); // rather than letting them through to what lies behind
     reverseDelays();
     startAnimation(true, std::move(callback));
 }

@@ -177,7 +177,8 @@ Step goHome() {
     return patient({"the way home",
                     [](Player& player) {
                         if (player.isAtHome()) return true;
-                        const bool isAsked = PageController::isCurrent("TitlePage") && player.tryToTap("いいえ");
+                        const char* const answer = player.hand.shows("本当にあきらめますか") ? "はい" : "いいえ";
+                        const bool isAsked = PageController::isCurrent("TitlePage") && player.tryToTap(answer);
                         if (!isAsked && !player.tryToTap(TITLE)) player.goOn();
                         return false;
                     }},

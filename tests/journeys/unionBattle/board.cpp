@@ -204,6 +204,7 @@ TEST_F(Front, YellsAndPrayersAreCountedOnce) {
     arriveAtBoard();
     const auto untilShownAndGone = [&](std::string_view line) {
         hand.until([&] { return showsPart(line); }, line);
+        EXPECT_TRUE(hand.canTap("祈り")) << "touches go through the animation";
         hand.until([&] { return seen<SkeletalAnimation>(MainGpuSprite::instance()->getLayerByPriority(60)).empty(); },
                    "");
     };

@@ -1,5 +1,6 @@
 #include "stage/display/Button.h"
 #include "stage/display/Quad.h"
+#include "stage/loop/TouchOffer.h"
 #include "tests/support/StageTest.h"
 
 using namespace stage;
@@ -30,7 +31,8 @@ protected:
             _log += phases[static_cast<int>(event.touch.phase)] + event.touch.target->name();
         });
     }
-    std::string tap(Point at) {
+    std::string tap(Point at, double after = 1000) {
+        _stage.advance(after); // milliseconds, else it might be half of a double tap
         _log.clear();
         _hand.tap(at);
         return _log;
@@ -87,6 +89,55 @@ TEST_F(Touches, StayWithTheirTarget) {
     _hand.lift();
     EXPECT_EQ(_log, "+left~left~left");
     EXPECT_EQ(tap({50, 50}), "+veil-veil") << "the next touch is free again";
+}
+
+// The second half of a double tap belongs to what the first one met.
+TEST_F(Touches, ASecondTapMeansWhatTheFirstOneMet) {
+    struct Second {
+        double after; // milliseconds
+        Point at;
+        const char* heard;
+    };
+    const struct {
+        const char* what;
+        std::function<void()> between;
+        std::vector<Second> taps;
+    } CASES[] = {
+        {"the same thing", [] {}, {{100, {50, 50}, "+left-left"}, {100, {50, 50}, "+left-left"}}},
+        {"another has come: never, however fast, for longer than the wait",
+         [&] { _left->setVisible(false); },
+         {{100, {50, 50}, ""}, {300, {50, 50}, ""}, {250, {50, 50}, ""}, {60, {50, 50}, "+below-below"}}},
+        {"elsewhere", [&] { _left->setVisible(false); }, {{100, {91, 50}, "+below-below"}}},
+    };
+    for (const auto& object : {std::shared_ptr<DisplayObject>(_below), std::shared_ptr<DisplayObject>(_left)})
+        object->on<TouchEvent>([] {}); // else it is their board that is meant
+    for (const auto& it : CASES) {
+        _left->setVisible(true);
+        ASSERT_EQ(tap({50, 50}), "+left-left") << it.what;
+        it.between();
+        for (const Second& second : it.taps) EXPECT_EQ(tap(second.at, second.after), second.heard) << it.what;
+    }
+
+    _left->setVisible(true);
+    _stage.advance(1000);
+    _hand.press({50, 10});
+    _hand.move({50, 50});
+    _hand.lift();
+    _left->setVisible(false);
+    EXPECT_EQ(tap({50, 50}, 100), "+below-below") << "a drag is no tap";
+}
+
+TEST_F(Touches, AQuestionWaitsForQuiet) {
+    awaitQuiet(*_group);
+    const auto heard = [&](double after) { return tap({150, 50}, after); };
+    EXPECT_EQ(heard(400), "") << "and nothing behind it hears them either";
+    EXPECT_EQ(heard(499), "");
+    _hand.press({700, 500});
+    _stage.advance(1000);
+    _hand.lift();
+    EXPECT_EQ(heard(499), "") << "a touch elsewhere counts as well, until it has ended";
+    EXPECT_EQ(heard(500), "+group-group");
+    EXPECT_EQ(heard(0), "+group-group") << "once is enough";
 }
 
 TEST_F(Touches, MeasureInPoints) {

@@ -197,7 +197,6 @@ void GachaResultBase::browse(const stage::TouchEvent& event) {
 }
 
 void GachaResultBase::hideContents() {
-    setTouchable(false);
     if (_closing) _closing();
     fadeOut(FADE, [this] { close(); });
 }

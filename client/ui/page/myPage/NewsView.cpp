@@ -125,7 +125,6 @@ void NewsView::loadPictures() {
 }
 
 void NewsView::close() {
-    setTouchable(false);
     ApplicationController::setOnTriggeredDeviceBackKey(nullptr);
     startHideAnimation(_closed);
 }

@@ -32,16 +32,20 @@ void offerInterruptedQuest(std::function<void()> goOn) {
         return;
     }
     start.quest->isResumeQuest = true;
-    // The back key would mean no, and the quest would be lost.
+    const auto confirm = [giveUp] {
+        DialogController::addDialog<CommonConfirmDialog>(
+            {.body = getString("クエスト破棄確認文言"), .yesCallback = giveUp}); // no leads back to the question below
+    };
+    // The back key does nothing: it would mean no.
     DialogController::addDialog<CommonPopupDialog>({
         .body = getString("クエスト再開確認文言"),
         .buttonLabels = {getString("はい"), getString("いいえ")},
         .callback =
-            [giveUp, start](int index) {
+            [confirm, start](int index) {
                 if (index == 0) {
                     PageController::openAlone<BattlePage>({.start = start});
                 } else {
-                    giveUp();
+                    confirm();
                 }
             },
         .negativeButton = 1,

@@ -13,6 +13,7 @@
 #include "client/ui/widgets/buttons.h"
 #include "client/ui/widgets/panels.h"
 #include "client/utils/MathUtil.h"
+#include "stage/loop/TouchOffer.h"
 #include "stage/skeletal/Armature.h"
 
 namespace {
@@ -147,6 +148,7 @@ void UnitDetailDialog::addAlert() {
 void UnitDetailDialog::creationCompleteHandler() {
     _onTriggeredDeviceBackKey = [this] { close(); };
     DialogBase::creationCompleteHandler();
+    off<stage::TouchOffer>(); // no question, and many follow each other after a draw
 }
 
 void UnitDetailDialog::playVoice() {
@@ -158,6 +160,7 @@ void UnitDetailDialog::switchLook() {
     if (_fade.isRunning()) return;
     const bool showsPicture = _picture->alpha() <= 0;
     (showsPicture ? _figure : _picture)->setAlpha(0);
+    _figure->setTouchable(!showsPicture); // a touch on the picture closes, as beside it
     _fade = stage::Tween::start(showsPicture ? *_picture : *_figure, SWITCH_SECONDS, "easeOut").alpha(1);
 }
 

@@ -116,6 +116,31 @@ TEST_F(Dialogs, AFingerThatRestsOnYesGivesNoSecondAnswer) {
     EXPECT_EQ(told, "yes no ");
 }
 
+// A finger that taps on answers no question that comes up under it, and messages do not hold it up.
+TEST_F(Dialogs, AreNotAnsweredUnread) {
+    const stage::Point yes{568 - 328 + 144 + 84, 320 - 188 + 272 + 32}, ok{yes.x + 100, yes.y};
+    DialogController::addDialog<CommonConfirmDialog>(
+        {.body = "?", .yesCallback = [this] { told += "yes"; }, .noCallback = [this] { told += "no"; }});
+    for (int taps = 0; taps < 20; ++taps) hand.frames(6), hand.tap(yes);
+    hand.key(stage::BACK_KEY);
+    EXPECT_EQ(told, "");
+    hand.frames(16);
+    hand.tap(yes);
+    EXPECT_EQ(told, "yes");
+    DialogController::closeDialog();
+    hand.frames(60);
+
+    constexpr int MESSAGES = 8;
+    int left = MESSAGES, frames = 0;
+    const std::function<void()> next = [&] {
+        left-- > 0
+            ? DialogController::addDialog<CommonAlertDialog>({.body = "!", .callback = next}, {.stackFlag = false})
+            : DialogController::closeDialog();
+    };
+    for (next(); isOpen() && frames < 1000; frames += 8) hand.tap(ok), hand.frames(8);
+    EXPECT_LE(frames, MESSAGES * 17) << "hardly more than they take to come and go";
+}
+
 TEST_F(Dialogs, DownloadsGoOnWhenTheirQuestionIsSweptAway) {
     const std::function<void()> ends[] = {
         [this] { hand.tap("リトライ"); },

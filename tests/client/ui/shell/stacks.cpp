@@ -218,7 +218,8 @@ TEST_F(Stacks, NothingCallsALeavingViewBack) {
         [](auto& view) { view.swapContents([] { ADD_FAILURE(); }); },
         [](auto& view) {
             view.setTouchable(true);
-            EXPECT_FALSE(view.hit({100, 50}));
+            ASSERT_TRUE(view.hit({100, 50})) << "nothing behind it is touched";
+            EXPECT_FALSE(stage::Stage::instance().wouldTell(*view.hit({100, 50})));
         },
     };
     for (const auto& call : lateCalls) {

@@ -52,6 +52,7 @@ class Buttons : public GameTest, public testing::WithParamInterface<Kind> {
 protected:
     // A new button over something else that can be touched.
     void place() {
+        hand.frames(8, 0.125); // else its first tap were half of a double tap on the last one
         told.clear();
         const auto board = MainGpuSprite::instance()->addChildAtByPriority(stage::make<SpriteWrapper>(),
                                                                            DisplayPriorityKey::VERY_HIGH);
@@ -223,6 +224,7 @@ TEST_F(Looks, AButtonMaySwellBeforeItsFirstTap) {
             SlicedStates<Scale3Image>{.upState = piece, .downState = piece, .useSelectedAnimationFlag = true}, 100,
             60)};
     for (const auto& button : buttons) {
+        hand.frames(30);
         MainGpuSprite::instance()->addChildAtByPriority(button, DisplayPriorityKey::VERY_HIGH);
         int taps = 0;
         button->on<stage::Triggered>([&] { ++taps; });

@@ -127,7 +127,6 @@ void UnionSupportDialog::executeSupportAnimation(int type, double supportCorrect
     SpriteWrapper& layer = MainGpuSprite::instance()->getLayerByPriority(DisplayPriorityKey::HIGH);
     const stage::Point centre = ViewPort::instance().centerPoint();
     _animation = addAt(layer, stage::make<SkeletalAnimation>(armature), centre);
-    _animation->setTouchable(true);
     _message = layer.addChild(coloredLine(_parameter->unionName + getString(kind.message) +
                                               TacticalSituationUtil::percentText(supportCorrection) + "%" +
                                               getString("アップ"),
