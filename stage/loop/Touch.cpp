@@ -38,6 +38,7 @@ void Touches::take(Phase phase, Point pixel, double time, const std::vector<Plac
     if (phase == Phase::Began) {
         DisplayObject* const found = find(pixel, places);
         const bool isTold = found && wouldTell(*found, time, pixel);
+        if (isQuiet(time)) _quietSince = _lastTouch, _quietUntil = time;
         _lastTouch = time;
         if (!found) return;
         _target = found->weak_from_this();
@@ -84,13 +85,17 @@ DisplayObject* Touches::find(Point pixel, const std::vector<Place>& places) {
 
 bool Touches::wouldTell(DisplayObject& object, double time, std::optional<Point> pixel) const {
     TouchOffer offer;
-    offer.time = time;
-    offer.lastTouch = _lastTouch;
+    offer.quietSince = isQuiet(time) ? _lastTouch : _quietSince;
+    offer.quietUntil = isQuiet(time) ? time : _quietUntil;
     deliver(Delivery::Touch, [&] { object.dispatch(offer); });
     if (offer.isRefused) return false;
     // Refused taps are not noted as the last one, so the wait ends however fast they come.
     return !pixel || !_lastTap || time - _lastTap->time >= offer.doubleTap || !isAtLastTap(*pixel) ||
            isWithin(object, _lastTap->meant.lock().get());
+}
+
+bool Touches::isQuiet(double time) const {
+    return _state == State::Up && time - _lastTouch >= TouchOffer::QUIET;
 }
 
 void Touches::noteTap(Point pixel, double time) {

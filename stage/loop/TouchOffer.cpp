@@ -5,21 +5,14 @@
 #include <algorithm>
 
 namespace stage {
-namespace {
-
-constexpr double QUIET = 500; // milliseconds
-
-} // namespace
 
 void refuseTouches(DisplayObject& object) {
     object.on<TouchOffer>([](TouchOffer& offer) { offer.refuse(); });
 }
 
 void awaitQuiet(DisplayObject& question) {
-    const double now = Stage::instance().clock().run();
-    question.on<TouchOffer>([since = now, isQuiet = false](TouchOffer& offer) mutable {
-        isQuiet = isQuiet || offer.time - std::max(since, offer.lastTouch) >= QUIET;
-        if (!isQuiet) offer.refuse();
+    question.on<TouchOffer>([since = Stage::instance().clock().run()](TouchOffer& offer) {
+        if (offer.quietUntil - std::max(since, offer.quietSince) < TouchOffer::QUIET) offer.refuse();
     });
 }
 

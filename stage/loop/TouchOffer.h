@@ -8,7 +8,9 @@ namespace stage {
 // Sent before a press is told, from its target up. Once it is refused, nobody hears of the touch until it has lifted.
 struct TouchOffer : Event {
     static constexpr bool bubbles = true;
-    double time = 0, lastTouch = 0; // run clock, milliseconds; touches that were refused count too
+    // The last stretch of half a second or more without any touch, refused ones included. It may reach until now.
+    static constexpr double QUIET = 500;   // milliseconds
+    double quietSince = 0, quietUntil = 0; // run clock
     // Of a double tap, the second half belongs to what the first one met: for so long after that had lifted, a touch at
     // the same spot is not told to anything else. Where little can go wrong, less will do.
     double doubleTap = 700; // milliseconds

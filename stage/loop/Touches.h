@@ -33,6 +33,7 @@ private:
 
     [[nodiscard]] DisplayObject* find(Point pixel, const std::vector<Place>& places);
     void noteTap(Point pixel, double time);
+    [[nodiscard]] bool isQuiet(double time) const;
     [[nodiscard]] bool isAtLastTap(Point pixel) const;
     template <class E> void tell(E event);
 
@@ -42,6 +43,7 @@ private:
     Tap _press;
     std::optional<Tap> _lastTap;                                  // that was told
     double _lastTouch = -std::numeric_limits<double>::infinity(); // told or refused
+    double _quietSince = _lastTouch, _quietUntil = _lastTouch;    // the last stretch that was long enough
     double _pointSize = 1;                                        // in pixels
     State _state = State::Up;
 };

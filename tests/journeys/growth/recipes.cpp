@@ -178,7 +178,7 @@ TEST_F(Recipes, TheRoadEndsWhereThePlayerLeavesIt) {
     chooseForEvolution(base);
     confirm();
     touchNewUnit();
-    hand.frames(5);
+    hand.until([&] { return hand.canTap(UNIT_TAB); }, "the moment before the details");
     leave();
     EXPECT_EQ(idsOf(31).size(), 1U);
 

@@ -136,8 +136,8 @@ TEST_F(Touches, AQuestionWaitsForQuiet) {
     _stage.advance(1000);
     _hand.lift();
     EXPECT_EQ(heard(499), "") << "a touch elsewhere counts as well, until it has ended";
-    EXPECT_EQ(heard(500), "+group-group");
-    EXPECT_EQ(heard(0), "+group-group") << "once is enough";
+    EXPECT_EQ(tap({700, 500}, 500), "+root-root");
+    EXPECT_EQ(heard(0), "+group-group") << "it had been quiet, though nobody has touched the question yet";
 }
 
 TEST_F(Touches, MeasureInPoints) {
