@@ -3,6 +3,7 @@
 #include "client/base/ViewPort.h"
 #include "client/battleSystem/BattleScript.h"
 #include "client/battleSystem/components/LimitedSkillEffectAnimation.h"
+#include "client/battleSystem/data/QuestFiles.h"
 #include "client/battleSystem/data/QuestRows.h"
 #include "client/battleSystem/layers/BattlePageContainer.h"
 #include "client/battleSystem/rules/DropItemType.h"
@@ -32,6 +33,18 @@ const char* armatureOf(int additionalEffectType) {
     default:
         return "esuna";
     }
+}
+
+// For a figure that could not be had: the shadow of another fighter.
+std::shared_ptr<stage::Armature> standIn(const BattleContext& context) {
+    constexpr int SHADOW = 0x302838;
+    const QuestFiles files(*context.battle.quest, context.battle.wave, QuestRows::stored());
+    for (const std::string& pack : files.getUniqueMasterUnitIdList())
+        if (auto figure = context.assets->skelAssetManager().buildArmature(pack)) {
+            SkeletalUtil::setColor(*figure, SHADOW);
+            return figure;
+        }
+    return nullptr;
 }
 
 // The pictures of the units, and what happens to a unit that takes more than its picture to show.
@@ -127,11 +140,13 @@ void BattleContext::logFault(const std::string& what) {
 std::shared_ptr<BattleUnit> BattleContext::makeUnit(const QuestUnitData& record) const {
     const std::string& pack = record.masterUnitData.mst_unit_file_id;
     auto figure = assets->skelAssetManager().buildArmature(pack);
+    if (!figure) {
+        logFault(fmt::format("no figure \"{}\"", pack));
+        figure = standIn(*this);
+    }
     if (figure) {
         SkeletalUtil::setHeadsHighData(*figure, record.masterUnitClientData.heads_high_data);
         figure->stopAt("wait");
-    } else {
-        logFault(fmt::format("no figure \"{}\"", pack));
     }
     return stage::make<BattleUnit>(std::move(figure), container->getUnitsLayer(), assets->skelAssetManager());
 }

@@ -8,13 +8,11 @@
 #include "client/database/LocalDB.h"
 #include "client/error/ErrorLogger.h"
 #include "client/filesystem/LocalFileController.h"
-#include "client/filesystem/SkeletalAssetManager.h"
 #include "client/language/getString.h"
 #include "client/native/adTrack/AdTrackManager.h"
 #include "client/native/androidextension/AndroidExtensionManager.h"
 #include "client/server/api/session/ErrorLogAPI.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/shell/CommonDownloadErrorDialog.h"
 #include "client/ui/shell/Header.h"
 #include "client/ui/shell/MainGpuSprite.h"
 #include "client/ui/shell/MainSprite.h"
@@ -53,7 +51,6 @@ void startServices() {
     ErrorLogger::setSender([](const std::string& entries, std::function<void()> success, std::function<void()> failed) {
         send<ErrorLogAPI>(entries, std::move(success), std::move(failed));
     });
-    SkeletalAssetManager::setDefaultQuestion(CommonDownloadErrorDialog::ask);
     (void)AndroidExtensionManager::instance(); // asks for the id that the session start reports
     AdTrackManager::instance().setCustomerIdSource([] { return UserStatusData::instance().userCustomerId(); });
     AdTrackManager::instance().sendConversionWithStartPage();

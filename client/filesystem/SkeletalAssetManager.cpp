@@ -1,33 +1,15 @@
 #include "client/filesystem/SkeletalAssetManager.h"
 
-#include "client/base/Run.h"
 #include "client/error/ErrorLogger.h"
 #include "client/filesystem/LocalFileController.h"
 #include "stage/Stage.h"
-#include "stage/data/DataError.h"
+#include "stage/base/Retired.h"
 #include "stage/skeletal/Armature.h"
 #include "stage/skeletal/SkeletalPack.h"
 
-namespace {
-
-struct Defaults {
-    RetryQuestion question;
-};
-
-} // namespace
-
-void SkeletalAssetManager::setDefaultQuestion(RetryQuestion question) {
-    runState<Defaults>().question = std::move(question);
-}
-
 SkeletalAssetManager::SkeletalAssetManager(std::function<void(const GameError&)> errFunc)
     : _assetManager(stage::make<VantorAssetManager>()) {
-    if (!errFunc) {
-        errFunc = [this](const GameError& error) {
-            if (const RetryQuestion& ask = runState<Defaults>().question)
-                ask(error, whileAlive([this] { retryCurrentDownload(); }));
-        };
-    }
+    if (!errFunc) return;
     _assetManager->on<DownloadError>([errFunc = std::move(errFunc)](const DownloadError& event) {
         ErrorLogger::logError(event.error);
         errFunc(event.error);
@@ -85,9 +67,10 @@ void SkeletalAssetManager::readPacks(const Progress& onProgress) {
             for (auto& [name, pack] : result.packs) _packs[name] = std::move(pack);
             // Fetched anew when they are next asked for.
             for (const auto& [name, error] : result.damaged) LocalFileController::deleteContent(_files[name]);
-            if (!result.damaged.empty()) {
-                const auto& [name, error] = *result.damaged.begin();
-                throw stage::DataError(_files[name] + ": " + error);
+            for (const auto& [name, error] : result.damaged) {
+                const GameError damage(_files[name] + ": " + error, GameErrorCode::VAM_DL_FAIL);
+                if (_assetManager->hears<DownloadError>()) throw damage; // the owner cannot do without
+                ErrorLogger::logError(damage);
             }
             onProgress(1);
         },

@@ -5,7 +5,6 @@
 #pragma once
 
 #include "client/filesystem/ResourceType.h"
-#include "client/filesystem/RetryQuestion.h"
 #include "client/filesystem/VantorAssetManager.h"
 
 namespace stage {
@@ -17,13 +16,12 @@ class SkeletalAssetManager final : public stage::Disposable {
 public:
     using Progress = stage::AssetManager::Progress;
 
-    // A failed download is told by the default question, unless the owner has an answer of its own.
-    static void setDefaultQuestion(RetryQuestion question);
+    // A pack that cannot be had is left out, unless the owner has an answer to that.
     explicit SkeletalAssetManager(std::function<void(const GameError&)> errFunc = nullptr);
     ~SkeletalAssetManager() override;
 
     void enqueue(std::string_view resourceType, const std::string& filename);
-    // Reports 1 when every pack can be built. One of a name that is there already takes its place.
+    // Reports 1 when all that are whole can be built. One of a name that is there already takes its place.
     bool loadQueue(Progress onProgress);
     void retryCurrentDownload() { _assetManager->retryCurrentDownload(); }
 

@@ -1,11 +1,31 @@
 #include "client/filesystem/VantorAssetManager.h"
 
+#include "client/base/Run.h"
+#include "client/error/ErrorLogger.h"
+#include "client/error/GameErrorCode.h"
 #include "client/filesystem/ContentsDownloader.h"
 #include "client/filesystem/LocalFileController.h"
+#include "client/utils/SimpleTimer.h"
+#include "stage/Stage.h"
 #include "stage/base/Retired.h"
 #include "stage/data/files.h"
 
 #include <algorithm>
+
+namespace {
+
+// Milliseconds. A short gap in the line is bridged. A longer one must not hold up each of a battle's many loads anew.
+constexpr double TRY_AGAIN = 1000, LINE_REST = 10'000;
+
+struct Line {
+    double restsUntil = 0;
+};
+
+double milliseconds() {
+    return stage::Stage::instance().clock().run();
+}
+
+} // namespace
 
 VantorAssetManager::~VantorAssetManager() = default;
 
@@ -20,23 +40,46 @@ bool VantorAssetManager::loadQueue(Progress onProgress) {
         if (file.empty() && target) missing.push_back(entry.path);
         entry.path = !file.empty() ? file : target.value_or("");
     }
-    if (missing.empty()) return AssetManager::loadQueue(std::move(onProgress));
+    const bool doesWithout = !hears<DownloadError>() && milliseconds() < runState<Line>().restsUntil;
+    if (missing.empty() || doesWithout) return AssetManager::loadQueue(std::move(onProgress));
 
     _downloading = std::exchange(queue, {});
+    _onProgress = std::move(onProgress);
+    _hasTriedAgain = false;
     _downloader = stage::make<ContentsDownloader>();
-    _downloader->bulkDownload(
-        std::move(missing),
-        std::make_shared<ClosureFileDownloadDelegate>(
-            [this, onProgress = std::move(onProgress)]() mutable { loadDownloaded(std::move(onProgress)); }, nullptr,
-            [this](const GameError& error) { dispatch(DownloadError(error)); }));
+    _downloader->bulkDownload(std::move(missing), std::make_shared<ClosureFileDownloadDelegate>(
+                                                      [this] { loadDownloaded(); }, nullptr,
+                                                      [this](const GameError& error) { failed(error); }));
     return true;
 }
 
-void VantorAssetManager::loadDownloaded(Progress onProgress) {
+void VantorAssetManager::loadDownloaded() {
     _downloader.reset();
     std::swap(queue, _downloading);
-    AssetManager::loadQueue(std::move(onProgress));
+    AssetManager::loadQueue(std::exchange(_onProgress, nullptr));
     queue = std::exchange(_downloading, {});
+}
+
+// Without the line all that is still missing is left out at once.
+void VantorAssetManager::failed(const GameError& error) {
+    if (hears<DownloadError>()) {
+        dispatch(DownloadError(error));
+        return;
+    }
+    const bool isLineLost = error.code() == GameErrorCode::DL_CANT_DOWNLOAD && error.underLyingError();
+    const bool mayPass = isLineLost || error.code() == GameErrorCode::DL_SVR_INTERNAL_ERR;
+    if (mayPass && !std::exchange(_hasTriedAgain, true)) {
+        SimpleTimer([this] { retryCurrentDownload(); }, TRY_AGAIN, _downloader->life());
+        return;
+    }
+    ErrorLogger::logError(error);
+    if (!isLineLost) {
+        skipCurrentDownload();
+        return;
+    }
+    runState<Line>().restsUntil = milliseconds() + LINE_REST;
+    _downloader->dispose();
+    loadDownloaded();
 }
 
 void VantorAssetManager::retryCurrentDownload() {
@@ -51,14 +94,18 @@ bool VantorAssetManager::getHasQueueByName(std::string_view name) const {
     return isQueued(name) || std::ranges::any_of(_downloading, [&](const Entry& entry) { return entry.name == name; });
 }
 
-void VantorAssetManager::passOver(const Entry& entry, const std::string&) {
+void VantorAssetManager::passOver(const Entry& entry, const std::string& error) {
     const std::string contents = LocalFileController::contentsDirectoryPath() + "/";
-    if (entry.path.starts_with(contents)) LocalFileController::deleteContent(entry.path.substr(contents.size()));
+    if (!entry.path.starts_with(contents) || !stage::files::exists(entry.path)) return; // a failed download is told
+    const std::string file = entry.path.substr(contents.size());
+    ErrorLogger::logError(GameError(file + ": " + error, GameErrorCode::VAM_DL_FAIL));
+    LocalFileController::deleteContent(file);
 }
 
 void VantorAssetManager::dispose() {
     if (_downloader) _downloader->dispose();
     _downloader.reset();
     _downloading.clear();
+    _onProgress = nullptr;
     AssetManager::dispose();
 }

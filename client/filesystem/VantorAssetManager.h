@@ -3,6 +3,9 @@
 //
 //     _assetManager->enqueue("sound/se/commandSE_2.mp3");
 //     _assetManager->loadQueue([this](double loaded) { if (loaded == 1) begin(); });
+//
+// A file that cannot be had is logged and left out, and fetched when it is next asked for: its picture stays empty, its
+// sound silent. An owner that cannot do without its files listens for the failure and answers it.
 #pragma once
 
 #include "client/error/GameError.h"
@@ -11,7 +14,7 @@
 
 class ContentsDownloader;
 
-// The download waits until the owner retries or skips it.
+// Where somebody listens for it, the download waits until they retry or skip it.
 struct DownloadError : stage::Event {
     explicit DownloadError(GameError it) : error(std::move(it)) {} // NOLINT(bugprone-throw-keyword-missing)
     GameError error;
@@ -46,8 +49,11 @@ protected:
     void passOver(const Entry& entry, const std::string& error) override;
 
 private:
-    void loadDownloaded(Progress onProgress);
+    void loadDownloaded();
+    void failed(const GameError& error);
 
+    Progress _onProgress;                            // of the load that waits for a download
+    bool _hasTriedAgain = false;                     // in this download, by itself
     std::shared_ptr<ContentsDownloader> _downloader; // until all is there, also while it waits after a failure
     std::vector<Entry> _downloading;                 // what the load will take then
 };

@@ -182,6 +182,13 @@ void SampleWorld::next(const std::string& what, const Trouble& trouble) {
     with([&](GameServer&) { _troubles.emplace_back(what, trouble); });
 }
 
+void SampleWorld::fail(const std::string& what, const std::optional<Trouble>& trouble) {
+    with([&](GameServer&) {
+        _outages.erase(what);
+        if (trouble) _outages.emplace(what, *trouble);
+    });
+}
+
 void SampleWorld::intercept(Interceptor interceptor) {
     with([&](GameServer&) { _interceptor = std::move(interceptor); });
 }
@@ -192,7 +199,7 @@ Trouble SampleWorld::troubleWith(const std::string& what, std::optional<std::str
     const Trouble usual = form && _interceptor ? _interceptor(what, Fields(*form)) : Trouble();
     const auto found =
         std::ranges::find_if(_troubles, [&](const auto& it) { return it.first.empty() || it.first == what; });
-    if (found == _troubles.end()) return usual;
+    if (found == _troubles.end()) return _outages.contains(what) ? _outages.at(what) : usual;
     const Trouble trouble = found->second;
     _troubles.erase(found);
     return trouble;

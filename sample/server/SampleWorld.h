@@ -12,7 +12,9 @@
 
 #include "sample/server/GameServer.h"
 
+#include <map>
 #include <mutex>
+#include <optional>
 #include <thread>
 
 namespace httplib {
@@ -45,6 +47,8 @@ public:
     // What goes wrong with the next request of an endpoint, or with the next download: "packs/001.zip". Any, when
     // empty.
     void next(const std::string& what, const Trouble& trouble);
+    // All of its requests or downloads, until it is told otherwise. What is set for the next one alone comes first.
+    void fail(const std::string& what, const std::optional<Trouble>& trouble);
     // Hears every request before it is answered, on the server's thread, and says what goes wrong with it.
     using Interceptor = std::function<Trouble(const std::string& endpoint, const Fields& fields)>;
     void intercept(Interceptor interceptor);
@@ -87,6 +91,7 @@ private:
     int _port;
     GameServer _game;
     std::vector<std::pair<std::string, Trouble>> _troubles;
+    std::map<std::string, Trouble> _outages;
     Interceptor _interceptor;
     bool _isLineDead = false;
     std::mutex _mutex;

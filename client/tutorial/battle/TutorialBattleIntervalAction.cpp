@@ -20,7 +20,8 @@ constexpr double DISPLAY_MOVING_DURATION = 1.7, ENEMY_UNITS_MOVE_DISTANCE = 450;
 constexpr double SCROLL_A_FRAME = 5;
 
 // Milliseconds.
-constexpr double BEFORE_SUMMONING = 1000, BEFORE_IMPACT = 2700, BEFORE_REARING = 1000, ROAR_LENGTH = 3000;
+constexpr double BEFORE_SUMMONING = 1000, BEFORE_IMPACT = 2700, BEFORE_REARING = 1000, LONGEST_REARING = 10'000,
+                 ROAR_LENGTH = 3000;
 constexpr int ROAR_SHAKE = 85;                                           // frames
 constexpr std::string_view REARING = "skill_0_1", ROARING = "skill_0_2"; // the figure passes on by itself
 
@@ -145,6 +146,7 @@ void TutorialBattleIntervalAction2::rear() {
         if (event.motion == ROARING) roar();
     });
     listen<stage::MotionComplete>(*_giant->armature(), [this] { roar(); }); // a figure that does not pass on
+    after(LONGEST_REARING, [this] { roar(); }); // nor ends: one that stands in for the giant's
 }
 
 void TutorialBattleIntervalAction2::roar() {

@@ -1,7 +1,9 @@
 #include "client/ui/shell/CommonDownloadErrorDialog.h"
 
 #include "client/base/Run.h"
+#include "client/language/getString.h"
 #include "client/ui/shell/DialogController.h"
+#include "client/ui/shell/PageController.h"
 #include "client/utils/DelayFrameUtil.h"
 #include "stage/Stage.h"
 
@@ -24,7 +26,7 @@ CommonDownloadErrorDialog::CommonDownloadErrorDialog(const std::shared_ptr<Param
     : CommonPopupDialog({
           .body = parameter->error.what(),
           .title = "ダウンロード失敗",
-          .buttonLabels = {"リトライ"},
+          .buttonLabels = {"リトライ", getString("タイトルへ")},
           .callback = parameter->callback,
       }) {}
 
@@ -39,7 +41,12 @@ void CommonDownloadErrorDialog::ask(const GameError& error, std::function<void()
     DialogController::addDialog<CommonDownloadErrorDialog>(
         {.error = error,
          .callback =
-             [question](int) {
+             [question](int index) {
+                 if (index > 0) {
+                     runState<Waiting>() = {}; // their pages go
+                     PageController::afterChange([] { PageController::openAlone("TitlePage"); });
+                     return;
+                 }
                  DialogController::closeDialog(); // beneath it a request may be waiting for its own answer
                  retryAll();
              }},

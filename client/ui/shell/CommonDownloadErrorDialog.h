@@ -1,4 +1,5 @@
-// Says that a file could not be downloaded, and offers to try again.
+// Says that something could not be downloaded without which the game cannot go on, and offers to try again, or the way
+// to the title.
 #pragma once
 
 #include "client/error/GameError.h"

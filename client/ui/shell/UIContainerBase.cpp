@@ -1,9 +1,7 @@
 #include "client/ui/shell/UIContainerBase.h"
 
-#include "client/error/ErrorLogger.h"
 #include "client/filesystem/SkeletalAssetManager.h"
 #include "client/filesystem/VantorAssetManager.h"
-#include "client/ui/shell/CommonDownloadErrorDialog.h"
 #include "client/ui/shell/DialogController.h"
 #include "client/ui/shell/PageController.h"
 #include "client/ui/shell/TitleBar.h"
@@ -42,17 +40,11 @@ void UIContainerBase::loadAssets() {
 }
 
 void UIContainerBase::loadFiles() {
-    _assetManager->on<DownloadError>([this](DownloadError& event) {
-        ErrorLogger::logError(event.error);
-        CommonDownloadErrorDialog::ask(event.error, whileAlive([this] { _assetManager->retryCurrentDownload(); }));
-    });
     _assetManager->loadQueue(whileAlive([this](double progress) { progressAssetsLoadHandler(progress); }));
 }
 
 void UIContainerBase::progressAssetsLoadHandler(double progress) {
-    if (progress < 1) return;
-    _assetManager->off<DownloadError>();
-    completeAssetsLoadHandler();
+    if (progress >= 1) completeAssetsLoadHandler();
 }
 
 void UIContainerBase::completeAssetsLoadHandler() {

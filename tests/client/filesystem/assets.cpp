@@ -8,6 +8,8 @@
 #include "stage/skeletal/Armature.h"
 #include "tests/support/GameTest.h"
 
+#include <gmock/gmock.h>
+
 namespace {
 
 class StartedTest : public GameTest {
@@ -70,7 +72,7 @@ protected:
         stage::deliver(stage::Delivery::Start, [&] { packs->loadQueue([&](double it) { progress = it; }); });
         EXPECT_TRUE(packs->getIsLoading());
         hand.untilIdle();
-        EXPECT_EQ(progress, packs->getHasDataByName(name) ? 1 : 0);
+        EXPECT_EQ(progress, 1);
         EXPECT_FALSE(packs->getIsLoading());
     }
     std::shared_ptr<SkeletalAssetManager> packs = stage::make<SkeletalAssetManager>();
@@ -86,24 +88,20 @@ TEST_F(SkeletalTest, PacksBuildFiguresByName) {
     EXPECT_FALSE(packs->buildArmature("10001", "sword"));
     EXPECT_EQ(packs->dataNames(), std::vector<std::string>{"10001"});
 
-    std::string error;
-    stage::setErrorHandler([&](const stage::UncaughtError& it) { error = it.message; });
-    load("10002", {1, 2, 3});
-    stage::setErrorHandler(nullptr);
-    EXPECT_TRUE(error.starts_with("unit/10002.skel: ")) << error;
+    load("10002", {1, 2, 3}); // damaged
+    EXPECT_THAT(errorLog(), testing::HasSubstr("unit/10002.skel: "));
     EXPECT_EQ(LocalFileController::getContentURL("unit/10002.skel"), "") << "it will be fetched anew";
     load("10003", figures({"hero"})); // and goes on
+    forgetErrors();
 }
 
 TEST_F(SkeletalTest, ADamagedPackWithoutANameTakesNothingWithIt) {
     write("unit/.skel", {1, 2, 3});
     packs->enqueue(ResourceType::TUTORIAL_BATTLE_UNIT, "");
-    std::string error;
-    stage::setErrorHandler([&](const stage::UncaughtError& it) { error = it.message; });
     packs->loadQueue([](double) {});
     hand.untilIdle();
-    stage::setErrorHandler(nullptr);
-    EXPECT_TRUE(error.starts_with("unit/.skel: ")) << error;
+    EXPECT_THAT(errorLog(), testing::HasSubstr("unit/.skel: "));
+    forgetErrors();
     EXPECT_EQ(LocalFileController::getContentURL("unit/.skel"), "");
     EXPECT_NE(LocalFileController::getContentURL("sound/bgm/bgm_1.mp3"), "");
 }

@@ -1,9 +1,12 @@
 #include "client/base/ApplicationConfig.h"
+#include "client/base/CommonConstant.h"
 #include "client/filesystem/ContentsDownloader.h"
 #include "client/filesystem/LocalFileController.h"
 #include "client/filesystem/VantorAssetManager.h"
 #include "tests/support/ContentsServer.h"
 #include "tests/support/GameTest.h"
+
+#include <gmock/gmock.h>
 
 namespace {
 
@@ -208,7 +211,47 @@ TEST_F(AssetsTest, FetchADamagedFileAnewTheNextTime) {
         load();
         EXPECT_EQ(loaded(), "loaded");
         EXPECT_EQ(assets->getTexture("a") != nullptr, isWhole);
+        EXPECT_EQ(errorLog().empty(), isWhole);
+        forgetErrors();
     }
+}
+
+// Nobody listens for the failure.
+TEST_F(AssetsTest, LeaveOutWhatCannotBeHad) {
+    assets->off<DownloadError>();
+    const std::vector<std::string> names{"a", "b", "c"};
+    const auto arrived = [&](bool isLineDead = false) {
+        for (const std::string& name : names) {
+            LocalFileController::deleteContent(name + ".txt");
+            assets->removeBytes(name);
+            assets->enqueue(name + ".txt");
+        }
+        if (isLineDead) ApplicationConfig::instance().contentsURLAndroid = "http://127.0.0.1:1/";
+        load();
+        for (int frame = 0; frame < 90 && log.find("loaded") == log.npos; ++frame) hand.frames(1), hand.untilIdle();
+        EXPECT_THAT(std::exchange(log, ""), testing::EndsWith("loaded"));
+        std::string found;
+        for (const std::string& name : names) found += bytes(name).empty() ? "" : name;
+        return found;
+    };
+    for (const std::string& name : names) serve(name + ".txt", {1, 2, 3});
+    for (const int status : {404, 403, 500}) {
+        server.fail("b.txt", status);
+        EXPECT_EQ(arrived(), "ac") << status;
+    }
+    server.fail("b.txt", 0);
+    stage::files::pretendFreeSpace(3);
+    EXPECT_EQ(arrived(), "");
+    stage::files::pretendFreeSpace({});
+    EXPECT_EQ(arrived(), "abc");
+
+    const std::string address = CommonConstant::contentsURL();
+    EXPECT_EQ(arrived(true), "");
+    ApplicationConfig::instance().contentsURLAndroid = address;
+    EXPECT_EQ(arrived(), "") << "the line rests, or each load would wait for it again";
+    hand.frames(11, 1);
+    EXPECT_EQ(arrived(), "abc");
+    forgetErrors();
 }
 
 TEST_F(AssetsTest, NothingFollowsTheirEnd) {

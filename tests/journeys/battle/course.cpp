@@ -351,20 +351,19 @@ TEST_F(Course, AnEventQuestEndsOnTheMapOrAmongTheEvents) {
 }
 
 TEST_F(Course, ABadLineLosesNothing) {
-    for (const char* const file : {"animation/battle/cutin.skel", "sound/se/questSE_14.mp3"})
-        world.next(file, {.status = 404});
+    world.next("animation/battle/cutin.skel", {.status = 500});
+    world.next("sound/se/questSE_14.mp3", {.status = 404});
     setOut(11, strong);
-    for (int failure = 0; failure < 2; ++failure) {
-        waitFor("リトライ");
-        rest();
-        const double turn = ringOf(*PageController::currentPage()).rotation();
-        hand.frames(1);
-        EXPECT_NE(ringOf(*PageController::currentPage()).rotation(), turn);
-        tap("リトライ");
-        hand.until([this] { return !hand.shows("リトライ"); }, "the next try");
-    }
+    const auto turn = [] { // none before there is a ring
+        try {
+            return ringOf(*PageController::currentPage()).rotation();
+        } catch (const std::exception&) {
+            return 0.0;
+        }
+    };
+    hand.until([&] { return turn() != 0; }, "the loading");
+    hand.until(isAt<InitialAction>, "the opening"); // without them
     forgetErrors();
-    hand.until(isAt<InitialAction>, "the opening");
     hand.tap("autoBattleButton");
 
     loseNextAnswer("clear_quest");

@@ -77,7 +77,6 @@ TEST_P(GrowthTrouble, APackFailsToCome) {
     stage::files::remove(folder.path + "/cache/contents/" + pack);
     world.next(pack, {.status = 404});
     go();
-    tap("リトライ");
     finish();
     expectDoneOnce();
     forgetErrors();

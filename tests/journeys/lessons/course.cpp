@@ -319,54 +319,33 @@ TEST_F(Lessons, ADefeatCostsNothingAndRepeatsNoLesson) {
     EXPECT_THAT(talksOnce(heard()), ElementsAre("8", "9", "10", "11", "13", "14", "15", "18"));
 }
 
-// No talk's step is answered, and an awaited one only the second time.
 class BadLessonLine : public Lessons {
-    sample::Trouble troubleWith(const std::string& what) override {
-        const bool isAgain = std::exchange(_last, what) == what && (what == "18" || what == "41");
-        return {.line = isAgain ? sample::Trouble::Line::Whole : sample::Trouble::Line::Lost};
-    }
-    std::string _last;
+    sample::Trouble troubleWith(const std::string&) override { return {.line = sample::Trouble::Line::Lost}; }
 };
 
-TEST_F(BadLessonLine, OnlyAwaitedStepsNeedIt) {
+TEST_F(BadLessonLine, NoStepNeedsIt) {
     for (const int number : {1, 2}) {
         begin(number);
-        playUntilShown("リトライ");
-        EXPECT_THAT(heard(), testing::Contains(number == 1 ? "18" : "41"));
-        EXPECT_EQ(TutorialProgress::row().current_scene_no, number == 1 ? 15 : 40);
-        EXPECT_EQ(pagesAfter, 0);
-        tap("リトライ");
         playToTheEnd();
         rest();
+        EXPECT_THAT(heard(), testing::Contains(number == 1 ? "18" : "41"));
+        EXPECT_EQ(TutorialProgress::row().current_scene_no, number == 1 ? 18 : 41);
         EXPECT_EQ(pagesAfter, 1);
     }
     forgetErrors();
 }
 
-TEST_F(Lessons, WhatFailsIsAskedForAgain) {
-    const auto retry = [this] {
-        playUntilShown("リトライ");
-        tap("リトライ");
-        hand.until([this] { return !hand.shows("リトライ"); }, "the next try");
-    };
-    for (const char* const file : {"animation/battle/cutin.skel", "animation/tutorial/bossEffect.skel",
-                                   "animation/tutorial/storyHitEffect.skel", "tutorial/voice/49.mp3"})
-        world.next(file, {.status = 404});
-    begin(2);
-    for (int pack = 0; pack < 3; ++pack) retry(); // the result does without its voice
-    playToTheEnd();
-    forgetErrors();
-}
-
-// The question takes the place of the details, which are built anew, and their talk with them.
-TEST_F(Lessons, TheNewUnitIsIntroducedAfterARetry) {
-    begin(1);
-    const auto rows = MTutorialScenarioModel::find({{"target_id", 14}});
-    world.next("tutorial/voice/" + std::to_string(rows.at(0).voice_id) + ".mp3", {.status = 404});
-    playUntilShown("リトライ");
-    tap("リトライ");
-    waitFor(ScenarioPlayer::TOUCH_AREA_NAME);
-    playToTheEnd();
+TEST_F(Lessons, WhatCannotBeHadIsLeftOut) {
+    for (const int number : {1, 2}) {
+        const auto rows = MTutorialScenarioModel::find({{"target_id", 14}}); // the new unit's talk
+        for (const std::string& file :
+             {std::string("animation/battle/cutin.skel"), std::string("animation/tutorial/bossEffect.skel"),
+              std::string("animation/tutorial/storyHitEffect.skel"), std::string("tutorial/voice/49.mp3"),
+              "tutorial/voice/" + (rows.empty() ? "1" : std::to_string(rows.at(0).voice_id)) + ".mp3"})
+            world.next(file, {.status = 404});
+        begin(number);
+        playToTheEnd();
+    }
     forgetErrors();
 }
 

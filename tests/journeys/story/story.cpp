@@ -220,17 +220,13 @@ INSTANTIATE_TEST_SUITE_P(StoryAndTutorial, EveryFrame,
                          testing::Combine(testing::Bool(), testing::Values(Deed::Tap, Deed::DoubleTap, Deed::Skip,
                                                                            Deed::DoubleSkip, Deed::Dispose)));
 
-TEST_F(Scenes, FailedDownloadsAreOneQuestion) {
+TEST_F(Scenes, AShortGapInTheLineIsBridged) {
     for (const char* const file : {"sound/voice/scenario/141.mp3", "scenario/character_00003.skel"}) {
         LocalFileController::deleteContent(file);
         ASSERT_EQ(LocalFileController::getContentURL(file), "");
         world.next(file, {.status = 500});
     }
     story(14);
-    waitFor("ダウンロード失敗");
-    rest();
-    EXPECT_FALSE(scene->textBackground);
-    tap("リトライ");
     awaitRow();
     rest();
     EXPECT_FALSE(DialogController::currentDialog());

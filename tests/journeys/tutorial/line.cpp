@@ -35,11 +35,12 @@ protected:
     }
 
     static constexpr int APP_DATA = 44;
-    const std::vector<int> awaited{5, 6, 7, 18, 25, 32, 33, 41, 42, 43, APP_DATA};
+    // The choice of a companion, and the end, which brings the player's own units. All else are notes of progress.
+    const std::vector<int> awaited{6, 43, APP_DATA};
     std::atomic<int> lastStep = 0, letThroughUpTo = 0;
 };
 
-TEST_F(BadLine, LostAnswersStopOnlyWhereTheyAreAwaited) {
+TEST_F(BadLine, LostAnswersStopOnlyWhereNothingGoesOnWithoutThem) {
     signUp();
     spoilAll({.line = Trouble::Line::Lost});
     const auto retry = [&] {
@@ -83,54 +84,17 @@ TEST_P(OldData, IsRenewedAndTheCannedRowsStay) {
     playToTheEnd();
 }
 
-TEST_F(BadLine, ALateAnswerLeavesTheNextQuestionOpen) {
-    signUp();
-    resumeAt(25);
-    newcomer.playUntilPage("TutorialDeckEditPage_6");
-    std::atomic<bool> isLost = true;
-    world.intercept([&](const std::string&, const sample::Fields& fields) {
-        if (fields["tutorial_id"] == "31") return Trouble{.delay = 1500};
-        return isLost.exchange(false) ? Trouble{.line = Trouble::Line::Lost} : Trouble();
-    });
-    while (!hand.shows("リトライ")) { // without waiting for the line
-        newcomer.goOn();
-        stage.turn(1);
-        stage.frame();
-    }
-    rest();
-    hand.tap("リトライ");
-    waitForPage("TutorialFieldPage");
-    world.intercept(nullptr);
-}
-
-// Whatever has covered the screen by then, the question stands above it.
-TEST_F(BadLine, EveryFileMayFailOnce) {
+TEST_F(BadLine, NoFileIsNeeded) {
+    constexpr const char* CURSOR = "cursorTap"; // this newcomer taps only where it points
     signUp();
     const std::filesystem::path contents = SOURCE_FOLDER "/build/content";
     for (const auto& entry : std::filesystem::recursive_directory_iterator(contents))
-        if (entry.is_regular_file()) world.next(entry.path().lexically_relative(contents), {.status = 404});
-    int questions = 0;
-    while (questions < 1000) {
-        newcomer.playUntil([&] { return hand.shows("リトライ") || !newcomer.isInTutorial(); }, "a question");
-        if (!newcomer.isInTutorial()) break;
-        rest();
-        if (!hand.shows("リトライ")) continue; // it was the one before, still leaving
-        hand.tap("リトライ");
-        ++questions;
-    }
-    EXPECT_GT(questions, 100);
+        for (int times = 0; times < 3 && entry.is_regular_file() && entry.path().stem() != CURSOR; ++times)
+            world.next(entry.path().lexically_relative(contents), {.status = 404});
+    newcomer.playUntil([&] { return hand.shows("リトライ") || !newcomer.isInTutorial(); }, "the end of the tutorial");
+    EXPECT_FALSE(hand.shows("リトライ"));
+    passBonuses();
     EXPECT_THAT(party(), ElementsAre(21, 44));
-    forgetErrors();
-}
-
-TEST_F(BadLine, TheClosingWordsAskAgainForAVoice) {
-    signUp();
-    const std::string voice = "tutorial/voice/3402.mp3";
-    for (int attempt = 0; attempt < 5; ++attempt) world.next(voice, {.status = 404});
-    resumeAt(42);
-    waitFor("リトライ");
-    for (rest(); hand.shows("リトライ"); rest()) hand.tap("リトライ");
-    playToTheEnd();
     EXPECT_NE(forgetErrors(), "");
 }
 

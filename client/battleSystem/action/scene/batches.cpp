@@ -6,8 +6,6 @@
 #include "client/battleSystem/layers/BattlePageContainer.h"
 #include "client/battleSystem/utils/BattlePageAssetManager.h"
 #include "client/database/model/information.h"
-#include "client/error/ErrorLogger.h"
-#include "client/ui/shell/CommonDownloadErrorDialog.h"
 
 #include <fmt/format.h>
 
@@ -139,14 +137,8 @@ void loadBatch(BattleContext& context, std::size_t index, std::function<void()> 
         if (share >= 1) loaded();
     });
     if (!batch.packs.empty()) {
-        assets.skelAssetManager().loadQueue(progress); // it asks for the retry by itself
-        return;
+        assets.skelAssetManager().loadQueue(progress);
+    } else {
+        assets.loadQueue(progress);
     }
-    assets.off<DownloadError>();
-    assets.on<DownloadError>([&context](const DownloadError& event) {
-        ErrorLogger::logError(event.error);
-        CommonDownloadErrorDialog::ask(event.error,
-                                       context.whileAlive([&context] { context.assets->retryCurrentDownload(); }));
-    });
-    assets.loadQueue(progress);
 }

@@ -152,7 +152,7 @@ protected:
     }
     void createContents() override {
         ++built;
-        EXPECT_TRUE(_assetManager->getTexture("a") && _assetManager->getTexture("b"));
+        EXPECT_TRUE(_assetManager->getTexture("a") && !_assetManager->getTexture("b"));
         setTitleBar("店");
         setTitleBar("ショップ", false); // the way back stays
         setInformationBar("一");
@@ -165,7 +165,7 @@ struct Home final : PageBase {
     static constexpr std::string_view NAME = "MyPage";
 };
 
-TEST_F(Containers, AFileThatFailsIsAskedForAgain) {
+TEST_F(Containers, APageOpensWithoutAFileThatFails) {
     start();
     Pages::replace(Home::NAME, [] { return PageController::entry<Home>(); });
     Shop::built = 0;
@@ -174,13 +174,6 @@ TEST_F(Containers, AFileThatFailsIsAskedForAgain) {
     ContentsServer server(folder.path + "/server");
     server.fail("shop/b.png", 500);
     PageController::openAlone<Shop>();
-    for (int attempt = 0; attempt < 2; ++attempt) {
-        hand.until([this] { return hand.shows("リトライ"); }, "the question");
-        EXPECT_EQ(Shop::built, 0);
-        if (attempt == 1) server.fail("shop/b.png", 0);
-        hand.tap("リトライ");
-        pass(1);
-    }
     hand.until([this] { return hand.shows("ショップ"); }, "the page");
     pass(1);
     EXPECT_EQ(Shop::built, 1);
@@ -198,39 +191,6 @@ TEST_F(Containers, AFileThatFailsIsAskedForAgain) {
     hand.key(stage::BACK_KEY);
     pass(1);
     EXPECT_TRUE(PageController::isCurrent(Home::NAME));
-}
-
-struct Picture final : UIContainerBase {
-    explicit Picture(std::string file) : _file(std::move(file)) {}
-    void loadAssets() override {
-        _assetManager->enqueue(_file);
-        UIContainerBase::loadAssets();
-    }
-    std::string _file;
-};
-
-TEST_F(Containers, OneAnswerIsEnoughForAllDownloads) {
-    start();
-    ContentsServer server(folder.path + "/server");
-    std::vector<std::shared_ptr<Picture>> pictures;
-    int complete = 0;
-    const auto load = [&](const std::string& file) {
-        stage::files::write(folder.path + "/server/" + file, stage::pack::writePng(color(8, 8)));
-        server.fail(file, 500);
-        pictures.push_back(stage::make<Picture>(file));
-        pictures.back()->begin([&] { ++complete; });
-        hand.untilIdle();
-        pass(1);
-    };
-    load("a.png");
-    load("b.png");
-    DialogController::reset(); // the question is gone, the downloads still wait
-    load("c.png");
-    for (const char* const file : {"a.png", "b.png", "c.png"}) server.fail(file, 0);
-    hand.tap("リトライ");
-    hand.until([&] { return complete == 3; }, "all three");
-    EXPECT_EQ(DialogController::currentDialog(), nullptr);
-    forgetErrors();
 }
 
 struct Menu final : MenuPageBase {

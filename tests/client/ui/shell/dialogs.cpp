@@ -160,6 +160,10 @@ TEST_F(Dialogs, DownloadsGoOnWhenTheirQuestionIsSweptAway) {
         hand.frames(60);
         EXPECT_EQ(told, "ab");
     }
+    CommonDownloadErrorDialog::ask(GameError("lost", 0), [] { FAIL() << "its page has gone"; });
+    hand.frames(30);
+    tap("タイトルへ");
+    EXPECT_FALSE(isOpen());
 }
 
 TEST_F(Dialogs, AFailedRequestIsSentAgainOrLeadsToTheTitle) {
