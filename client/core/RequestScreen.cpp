@@ -112,17 +112,16 @@ void RequestScreen::showError(const std::string& body, const ErrorPopup& popup) 
                                  popup.aboveAll, true);
 }
 
-// An awaited answer closes the dialog on top, which must be the confirmation that asked for it. Were that a poller's
-// question, the confirmation would come back and could be paid again. So a question waits for that answer, and requests
-// that fail together share one. A poller's also waits for a change of pages, which may be the poller's end.
-void RequestScreen::askForRetry(Call retry, bool locksBars, const std::optional<stage::Life>& asker) {
-    if (asker && asker->over()) return;
-    const auto mayAsk = [isPoll = asker.has_value()] {
-        return !DialogController::isExecuting() && !(isPoll && PageController::isExecuting()) &&
+// An awaited answer closes the dialog on top, which must be the confirmation that asked for it. Were that another
+// request's question, the confirmation would come back and could be paid again. So a question waits for that answer,
+// and requests that fail together share one.
+void RequestScreen::askForRetry(Call retry, bool locksBars) {
+    const auto mayAsk = [] {
+        return !DialogController::isExecuting() &&
                !(runState<Line>().isAwaited && ConnectingView::instance().isShowing());
     };
     if (!mayAsk()) {
-        DelayFrameUtil::callWhen(mayAsk, [=] { askForRetry(retry, locksBars, asker); });
+        DelayFrameUtil::callWhen(mayAsk, [=] { askForRetry(retry, locksBars); });
         return;
     }
     const std::shared_ptr<Question> question = openQuestion();

@@ -7,6 +7,7 @@
 #include "client/language/getString.h"
 #include "client/server/core/Envelope.h"
 #include "client/server/core/codes.h"
+#include "client/server/core/renewSession.h"
 #include "client/server/core/updateData.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/utils/Base64.h"
@@ -117,6 +118,12 @@ void APIBase::dropWaiting() {
     giveUpDataUpdate();
 }
 
+bool APIBase::sendQuietly(std::function<void()> givenUp) {
+    _isQuiet = true;
+    _givenUp = std::move(givenUp);
+    return send();
+}
+
 bool APIBase::send() {
     if (!_request.mayOverlap && isUnderWay(_request.file)) return false;
     if (_request.hasCheckDateChanged && DateUtil::isAnotherDay()) {
@@ -151,6 +158,21 @@ void APIBase::sendNextInTurn() {
 }
 
 bool APIBase::goOut() {
+    const bool hasToken = !takesTurns() || !state().oneTimeToken.empty();
+    if (hasToken || state().sessionId.empty()) return sendNow();
+    markUnderWay();
+    state().turn = weak_from_this();
+    const auto ifWanted = [drops = state().drops](auto call) {
+        return [=] {
+            if (drops == state().drops) call();
+        };
+    };
+    renewSession(ifWanted([self = shared_from_this()] { self->sendNow(); }),
+                 _isQuiet ? ifWanted([self = shared_from_this()] { self->giveUp(); }) : std::function<void()>());
+    return true;
+}
+
+bool APIBase::sendNow() {
     if (!isPriceKept()) {
         RequestScreen::openPageAnew();
         return false;
@@ -239,6 +261,8 @@ void APIBase::failed() {
     const Ended ended(*this);
     if (isOfEarlierSession()) return;
     _hasFailed = true;
+    // The server may have done the work and named another. Only this request, sent again, can still use its own.
+    if (takesTurns()) state().oneTimeToken.clear();
     if (!isUnwanted() && !ioErrorHandler()) showRetryDialog(true);
 }
 
@@ -302,6 +326,11 @@ void APIBase::showFailure() {
     }
 }
 
+bool APIBase::giveUp() {
+    if (_isQuiet && _givenUp) std::exchange(_givenUp, nullptr)();
+    return _isQuiet;
+}
+
 bool APIBase::updateAndRetry() {
     if (_request.bringsData || ++_updates > MOST_UPDATES) return false;
     awaitResend();
@@ -328,6 +357,7 @@ void APIBase::makeWay() {
 }
 
 bool APIBase::showMessage(std::function<void()> confirmed, bool aboveAll) {
+    if (giveUp()) return true;
     RequestScreen::showMessage(message(), std::move(confirmed), aboveAll);
     return true;
 }
@@ -337,17 +367,15 @@ bool APIBase::showShortage(std::function<void()> confirmed) {
     return true;
 }
 
-bool APIBase::showErrorPopup(RequestScreen::ErrorPopup popup) {
-    if (popup.buttonLabel.empty()) {
-        dropWaiting();
-        // The popup holds the kind of a poll, or the poller would stack one for each refusal.
-        if (_request.isAsync && !takesTurns()) popup.pressed = [kind = _posting] {};
-    }
+bool APIBase::showErrorPopup(const RequestScreen::ErrorPopup& popup) {
+    if (giveUp()) return true;
+    if (popup.buttonLabel.empty()) dropWaiting();
     RequestScreen::showError(textOr(message(), "エラーが発生しました。アプリを再起動して下さい。"), popup);
     return true;
 }
 
 bool APIBase::showMaintenance(const char* defaultTitleKey, RequestScreen::Pages pages) {
+    if (giveUp()) return true;
     dropWaiting();
     RequestScreen::openMaintenance(textOr(data()["title"].toText(), defaultTitleKey),
                                    textOr(data()["message"].toText(),
@@ -364,25 +392,16 @@ bool APIBase::showBadVersion(bool aboveAll) {
 }
 
 // Another dialog or a page may sweep the question away unanswered. The request then tries again by itself: its page
-// waits for it, and only its answer tells what the server has done and brings the next token. A poll is let go.
+// waits for it, and only its answer tells what the server has done and brings the next token.
 void APIBase::showRetryDialog(bool locksBars) {
+    if (giveUp()) return;
     if (!_renewalsAtLoss) _renewalsAtLoss = state().renewals;
     awaitResend();
-    const bool isPoll = _request.isAsync && !takesTurns();
-    // The request behind a data update is still awaited, and its answer must not find a poll's question on top.
-    if (isPoll && !_request.bringsData && isUpdatingData()) {
-        DelayFrameUtil::callWhen([] { return !isUpdatingData(); },
-                                 [self = shared_from_this(), locksBars, drops = state().drops] {
-                                     if (drops == state().drops) self->showRetryDialog(locksBars);
-                                 });
-        return;
-    }
     const auto retryOnce = [self = shared_from_this(), isSpent = std::make_shared<bool>(false)] {
         if (!std::exchange(*isSpent, true)) self->retry();
     };
     const auto question = std::make_shared<const char>(); // lives as long as the dialog, also beneath others
-    RequestScreen::askForRetry([retryOnce, question] { retryOnce(); }, locksBars, _request.asker);
-    if (isPoll) return;
+    RequestScreen::askForRetry([retryOnce, question] { retryOnce(); }, locksBars);
     DelayFrameUtil::callWhen(
         [asked = std::weak_ptr(question)] { return asked.expired() && !RequestScreen::isPageChanging(); },
         [retryOnce, drops = state().drops] {
@@ -390,8 +409,8 @@ void APIBase::showRetryDialog(bool locksBars) {
         });
 }
 
-// An update request keeps its token and its kind until it is sent again: a second one would pay twice. One that nobody
-// waits for keeps its kind, or a poller would stack a question for each failure.
+// An update request keeps its token and its kind until it is sent again: a second one would pay twice. A poll keeps its
+// kind while the data is renewed for it.
 void APIBase::awaitResend() {
     if (takesTurns() && state().turn.expired()) state().turn = weak_from_this();
     _awaitsResend = takesTurns() || _request.isAsync;

@@ -30,6 +30,8 @@
 // All else is done once for all of them: the session, the cipher, the overlay while the player waits, one request of a
 // kind at a time, update requests one after another, the ways out of every failure, and sending again what may have
 // been lost. Nothing here is ever logged: fields and answers hold passwords and keys.
+//
+// What the player has not asked for, a poll or a note of progress, goes out by `sendQuietly` and never disturbs him.
 #pragma once
 
 #include "client/server/core/RequestScreen.h"
@@ -60,7 +62,7 @@ public:
         // dropped. If no other callback came before it, the player is on the way to the title, or has left the
         // question.
         std::function<void()> endCallback = {};
-        // Of a poll: whoever wants its answer. A failure after their end shows nothing.
+        // Of a poll: whoever wants its answer. After their end nothing is renewed for it.
         std::optional<stage::Life> asker = {};
     };
 
@@ -71,6 +73,10 @@ public:
     // False when it cannot be sent: one of its kind is under way, another day has begun, or there is no account. Then
     // nothing is called back. An update request may have to wait for its turn, and is under way meanwhile.
     bool send();
+    // For what the player has not asked for. Old data is renewed and an outdated program told of, as always; any other
+    // failure shows nothing, and the sender tries again at the next occasion. Whoever goes on also without the answer
+    // says how in `givenUp`.
+    bool sendQuietly(std::function<void()> givenUp = nullptr);
     // The same request once more, after a failure; else it does nothing.
     void retry();
 
@@ -109,13 +115,13 @@ protected:
     void addToData(const char* name, stage::Value value); // for the caller, who takes the whole answer
     void makeWay(); // another of its kind may be sent from now on, also from the callbacks
 
-    // --- What it may do about a failure. Each answers that this has been dealt with. ---
+    // --- What it may do about a failure. Each answers that this has been dealt with; quiet requests show nothing. ---
     // The server's own words, in place of all open dialogs. "OK" closes them, or calls this instead.
     bool showMessage(std::function<void()> confirmed = nullptr, bool aboveAll = false);
     // The same once the player's figures are the server's: for a refusal that shows them to be wrong.
     bool showShortage(std::function<void()> confirmed = nullptr);
     // The common ways out, for an endpoint that wants them a little different.
-    bool showErrorPopup(RequestScreen::ErrorPopup popup = {});
+    bool showErrorPopup(const RequestScreen::ErrorPopup& popup = {});
     bool showMaintenance(const char* defaultTitleKey = "メンテナンス",
                          RequestScreen::Pages pages = RequestScreen::Pages::Close);
     bool showBadVersion(bool aboveAll = true);
@@ -140,6 +146,7 @@ private:
 
     static void sendNextInTurn();
     bool goOut();
+    bool sendNow();
     [[nodiscard]] bool mustWait() const; // for another of its kind, or for its turn
     void markUnderWay();
     void begin();
@@ -152,12 +159,15 @@ private:
     [[nodiscard]] bool isPerhapsCounted() const;
     void completeWithTrueFigures();
     void showFailure();
+    bool giveUp(); // false when the player has to be told
     void showRetryDialog(bool locksBars);
     void awaitResend();
 
     Request _request;
     stage::Value _responseData;
     std::shared_ptr<const void> _posting; // while it is under way
+    bool _isQuiet = false;
+    std::function<void()> _givenUp;
     bool _completesLater = false, _hasFailed = false, _isResent = false, _awaitsResend = false;
     int _updates = 0;                   // of the data here, none of which was enough for the server
     std::optional<int> _renewalsAtLoss; // of the data here, when an answer was first lost
@@ -178,7 +188,8 @@ protected:
 // lost, it has no second effect. Each answer brings the next token, so these requests go out one after another.
 class UpdateRequestAPIBase : public AuthenticateAPIBase {
 public:
-    [[nodiscard]] static std::string& oneTimeToken(); // for the next one
+    // For the next one. Empty when the answer that named it was lost: then a new session brings one first.
+    [[nodiscard]] static std::string& oneTimeToken();
 
 protected:
     using AuthenticateAPIBase::AuthenticateAPIBase;

@@ -1,10 +1,7 @@
 // All that requests put on the screen. They know no view: the application defines these, in client/core.
 #pragma once
 
-#include "stage/base/Disposable.h"
-
 #include <functional>
-#include <optional>
 #include <string>
 
 namespace stage {
@@ -32,8 +29,7 @@ public:
     // --- Dialogs. None of them is lost in a change of dialogs. ---
     static void showMessage(const std::string& body, Call confirmed, bool aboveAll); // in place of all others
     static void showError(const std::string& body, const ErrorPopup& popup);
-    static void askForRetry(Call retry, bool locksBars,
-                            const std::optional<stage::Life>& asker = {}); // not after its end
+    static void askForRetry(Call retry, bool locksBars);
     static void showBadVersion(bool aboveAll);
     static void closeDialog(int count = 1); // all of them for 0
 

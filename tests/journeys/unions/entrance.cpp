@@ -1,4 +1,5 @@
 #include "client/base/ApplicationController.h"
+#include "client/server/api/union/unions.h"
 #include "client/server/data/UnionDefenseDeckData.h"
 #include "client/server/data/UnionStatusData.h"
 #include "client/ui/widgets/HorizontalSlideView.h"
@@ -151,10 +152,11 @@ TEST_F(Unions, AFounderGetsThroughEveryRefusalAndALostAnswer) {
     refuseNext("chg_gvg_tutorial_status");
     tap("OK");
     EXPECT_EQ(listen(), 11);
-    taps({"OK", "ユニオンステータス"}); // nothing covers the alert, or the menu
+    taps({"ユニオンステータス"}); // nothing covers the menu
     EXPECT_TRUE(hand.shows("蔵***"));
+    EXPECT_EQ(playerOnServer().status.unionTutorialFlg, 0);
     back();
-    EXPECT_EQ(listen(), 11) << "it was not recorded";
+    EXPECT_EQ(playerOnServer().status.unionTutorialFlg, 1) << "the next visit tells the server";
     taps({"ユニオン加入希望者"});
     EXPECT_TRUE(hand.shows("現在、加入申請はありません。"));
     back();
@@ -205,8 +207,8 @@ TEST_F(Unions, AnExpelledMembersUnitsAreFreeAtOnce) {
 
 TEST_F(Unions, AnErrorInASceneOrOnTheBoardLeavesNothingBehind) {
     const auto failAndComeBack = [&] {
-        refuseNext("get_union_chat", 404);
-        pass(10);
+        refuseNext("get_union_status", 404);
+        send<GetUnionStatusAPI>(UnionCallbacks());
         tap("タイトルへ");
         waitFor("画面をタッチしてください");
         rest();

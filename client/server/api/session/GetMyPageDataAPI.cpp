@@ -4,6 +4,7 @@
 #include "client/database/LocalDB.h"
 #include "client/database/model/friends.h"
 #include "client/database/model/player.h"
+#include "client/server/api/session/GetAppDataAPI.h"
 #include "client/server/core/TableImport.h"
 #include "client/server/data/UnionDefenseDeckData.h"
 #include "client/server/data/UnionStatusData.h"
@@ -40,4 +41,13 @@ void GetMyPageDataAPI::okStatusProcess() {
     UnionStatusData::instance().parseData(data()["union_status"]);
     UnionDefenseDeckData::instance().parseDefenseUnitData(data()["request_defense_union_deck_list"]);
     noteTime(answer());
+}
+
+template <> void fetchWhenFree<GetMyPageDataAPI>(std::function<void()> fetched) {
+    const auto done = [fetched](const Value&) {
+        if (fetched) fetched();
+    };
+    APIBase::whenFree(GetMyPageDataAPI::FILE, [=] {
+        stage::make<GetMyPageDataAPI>(done)->sendQuietly([=] { fetchWhenFree<GetAppDataAPI>(fetched); });
+    });
 }

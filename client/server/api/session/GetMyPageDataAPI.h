@@ -17,3 +17,6 @@ public:
 private:
     void okStatusProcess() override;
 };
+
+// The player has not asked for it. Where it cannot be had the app data does as well, which holds all of it.
+template <> void fetchWhenFree<GetMyPageDataAPI>(std::function<void()> fetched);

@@ -1,5 +1,6 @@
 #include "client/server/api/tutorial/TutorialProgress.h"
 
+#include "client/base/TutorialConstant.h"
 #include "client/database/LocalDB.h"
 #include "client/database/model/device.h"
 #include "client/server/api/tutorial/ChangeTutorialAPI.h"
@@ -41,7 +42,12 @@ void TutorialProgress::mention(int step) {
 }
 
 void TutorialProgress::report(int step, Callback next) {
-    send<ChangeTutorialStatusAPI>(step, [goOn = std::move(next)](const stage::Value&) { goOn(); });
+    stage::make<ChangeTutorialStatusAPI>(step, [next](const stage::Value&) { next(); })->sendQuietly(next);
+}
+
+void TutorialProgress::finish(Callback next) {
+    send<ChangeTutorialStatusAPI>(TutorialConstant::TUTORIAL_ID_FINISH,
+                                  [goOn = std::move(next)](const stage::Value&) { goOn(); });
 }
 
 void TutorialProgress::pass(int step, Callback next, Callback writeRows) {

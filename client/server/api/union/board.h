@@ -15,7 +15,7 @@ public:
         std::string toId = {};
         bool mayOverlap = false;
         std::function<void()> endCallback = nullptr;
-        stage::Life asker = {}; // a failure after its end shows nothing
+        stage::Life asker = {};
     };
     GetUnionChatAPI(Callback completeCallback, const Query& query);
 };

@@ -11,7 +11,7 @@ struct QuestData;
 class GetUnionBattleStatusAPI final : public AuthenticateAPIBase {
 public:
     static constexpr const char* FILE = "get_union_battle_status";
-    // A failure after the asker's end shows nothing.
+    // A poll, until the asker's end.
     explicit GetUnionBattleStatusAPI(Callback completeCallback = nullptr, stage::Life asker = {});
     [[nodiscard]] static TacticalSituation situationIn(const stage::Value& answer);
 };

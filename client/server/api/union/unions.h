@@ -73,17 +73,12 @@ private:
 };
 
 // Reports that the union's tutorial has been seen to its end.
-class ChgGvgTutorialStatusAPI final : public UnionUpdateAPIBase {
+class ChgGvgTutorialStatusAPI final : public UpdateRequestAPIBase {
 public:
-    // `refused` runs before the alert shows, which would else lie under the tutorial's dim.
-    ChgGvgTutorialStatusAPI(UnionCallbacks callbacks, std::function<void()> refused)
-        : UnionAPIBase("chg_gvg_tutorial_status", {}, std::move(callbacks)), _refused(std::move(refused)) {}
+    ChgGvgTutorialStatusAPI() : UpdateRequestAPIBase({.file = "chg_gvg_tutorial_status", .isAsync = true}) {}
 
 private:
     void okStatusProcess() override;
-    bool ngStatusProcess() override;
-
-    std::function<void()> _refused;
 };
 
 // --- The master ------------------------------------------------------------------------------------------------------

@@ -213,10 +213,10 @@ void MyPage::congratulate() {
     }});
 }
 
-// At most once: an answer without a time stamp would be requested again and again.
+// At most once for each visit, also when it fails.
 void MyPage::fetchHomeData() {
     _hasFetched = true;
-    send<GetMyPageDataAPI>(whileAlive([this](const stage::Value&) { showWhatWaits(); }));
+    stage::make<GetMyPageDataAPI>(whileAlive([this](const stage::Value&) { showWhatWaits(); }))->sendQuietly();
 }
 
 void MyPage::showNews() {

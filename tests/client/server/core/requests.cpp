@@ -274,9 +274,9 @@ TEST_F(RequestsTest, AConfirmationIsPaidOnceWhateverFails) {
         tapSoon("はい");
         if (it.poll) {
             world.next("get_mypage_data", *it.poll);
-            EXPECT_TRUE(send<Poll>());
+            EXPECT_TRUE(stage::make<Poll>()->sendQuietly());
         }
-        tapSoon("リトライ");
+        if (it.payment.line == lost.line) tapSoon("リトライ");
         for (int frame = 0; frame < 60; ++frame) {
             tapYes();
             hand.untilIdle();
@@ -303,19 +303,51 @@ TEST_F(TurnsTest, AnErrorWithAButtonOfItsOwnLeadsBackToTheDialogBelow) {
     EXPECT_THAT(received, testing::ElementsAre(PRESENT));
 }
 
-TEST_F(RequestsTest, APollerAsksOneQuestionAtATime) {
-    struct Poll final : AuthenticateAPIBase {
-        Poll() : AuthenticateAPIBase({.file = GetMyPageDataAPI::FILE, .isAsync = true}) {}
-    };
-    world.next("get_mypage_data", {.line = Trouble::Line::Lost});
-    EXPECT_TRUE(send<Poll>());
-    hand.until([&] { return hand.shows("リトライ"); }, "the question");
-    EXPECT_FALSE(send<Poll>());
-    int fetched = 0;
+// The player's own request follows, and finds out first what has become of the token.
+TEST_F(RequestsTest, WhatNobodyAskedForFailsUnseenAndHoldsNothingUp) {
+    using Line = Trouble::Line;
+    int paid = 0, rounds = 0;
+    world.with([&](sample::GameServer& game) {
+        game.add({.endpoints = {{"exec_note", sample::Base::Update, {}, [](sample::Call&) { return Value(); }},
+                                {"exec_pay", sample::Base::Update, {}, [&](sample::Call&) { return Value(++paid); }}}});
+    });
+    const auto page = PageController::currentPage();
+    const std::string day = DateUtil::startDate();
+    const auto never = [](const Value&) { FAIL(); };
+    for (const Trouble& trouble :
+         {Trouble{.status = 401}, Trouble{.status = 408}, Trouble{.status = 500}, Trouble{.status = 503},
+          Trouble{.line = Line::Garbled}, Trouble{.line = Line::Lost}, Trouble{.line = Line::Cut}}) {
+        SCOPED_TRACE(std::to_string(trouble.status) + "/" + std::to_string(int(trouble.line)));
+        int givenUp = 0;
+        for (const char* const kind : {"exec_note", GetMyPageDataAPI::FILE}) world.next(kind, trouble);
+        stage::make<Change>("exec_note", Value(), never)->sendQuietly([&] { ++givenUp; });
+        stage::make<GetMyPageDataAPI>(never)->sendQuietly([&] { ++givenUp; });
+        hand.until([&] { return givenUp == 2; }, "the end of both");
+        ask<Change>("exec_pay", Value());
+        EXPECT_EQ(world.with([&](auto&) { return paid; }), ++rounds);
+        EXPECT_FALSE(DialogController::currentDialog());
+    }
+    EXPECT_EQ(PageController::currentPage(), page);
+    EXPECT_EQ(DateUtil::startDate(), day);
+}
+
+// Nor does it matter to the next note, while the line is dead, that the token is unknown.
+TEST_F(RequestsTest, QuietRequestsStayQuietWithoutALine) {
+    int givenUp = 0, fetched = 0;
+    world.setLineDead(true);
+    for (int i = 1; i <= 3; ++i) {
+        stage::make<Change>("chg_gvg_tutorial_status", Value(), nullptr)->sendQuietly([&] { ++givenUp; });
+        hand.until([&] { return givenUp == i && isAtRest(); }, "the end");
+    }
+    EXPECT_FALSE(DialogController::currentDialog());
+    world.setLineDead(false);
+    ask<Change>("chg_gvg_tutorial_status", Value());
+
+    // What follows a step of the player's comes by the app data when the home data fails.
+    world.next(GetMyPageDataAPI::FILE, {.status = 500});
     for (int i = 0; i < 2; ++i) fetchWhenFree<GetMyPageDataAPI>([&] { ++fetched; });
-    tapSoon("リトライ");
-    hand.until([&] { return fetched == 2; }, "the fetches that waited");
-    EXPECT_EQ(DialogController::currentDialog(), nullptr);
+    hand.until([&] { return fetched == 2; }, "both");
+    EXPECT_FALSE(DialogController::currentDialog());
 }
 
 // The player gave up, and began anew before it came.

@@ -66,7 +66,7 @@ TEST_F(UpdatesTest, AFailureThatLeadsAwayEndsTheDownload) {
         hand.until([&] { return hand.shows("ダウンロード失敗") && isAtRest(); }, "the download");
         world.next("chg_tutorial_status", {.status = status});
         send<Poll>();
-        hand.until([&] { return hand.shows("タイトルへ"); }, "the way out");
+        hand.until([&] { return hand.shows("タイトルへ") && !hand.shows("ダウンロード失敗"); }, "the way out");
         EXPECT_FALSE(hand.shows("1/1"));
         tapSoon("タイトルへ");
         hand.until([] { return PageController::isCurrent("TitlePage") && isAtRest(); }, "the title");

@@ -50,11 +50,11 @@ void BBSTabDataPeriodicGetter::fetch(bool isSync) {
         if (reader == _reader) received(answer, isSync);
     });
     if (isSync) ++_syncFetches;
-    const bool isSent =
-        send<GetUnionChatAPI>(answered, GetUnionChatAPI::Query{.fromId = _store.lastChatId(),
-                                                               .mayOverlap = isSync,
-                                                               .endCallback = isSync ? syncEnded : nullptr,
-                                                               .asker = _polling ? _polling->life() : life()});
+    const GetUnionChatAPI::Query query{.fromId = _store.lastChatId(),
+                                       .mayOverlap = isSync,
+                                       .endCallback = isSync ? syncEnded : nullptr,
+                                       .asker = _polling ? _polling->life() : life()};
+    const bool isSent = stage::make<GetUnionChatAPI>(answered, query)->sendQuietly();
     if (isSync && !isSent) syncEnded();
 }
 

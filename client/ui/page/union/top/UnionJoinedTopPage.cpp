@@ -82,7 +82,7 @@ void UnionJoinedTopPage::createContents() {
     addButtons();
     put(unionMenu(roleMenu(), 390), {RIGHT, MENU_Y});
     startPolling();
-    if (UnionTutorial::isDue(UnionTutorial::SECOND)) playTutorial();
+    UnionTutorial::isDue(UnionTutorial::SECOND) ? playTutorial() : UnionTutorial::reportEnd();
     PageBase::createContents();
 }
 
@@ -112,16 +112,14 @@ void UnionJoinedTopPage::openBoard() {
 
 void UnionJoinedTopPage::playTutorial() {
     _tutorial = stage::make<UnionTutorial>();
-    const auto end = _tutorial->whileAlive([this] { _tutorial->dispose(); });
-    const auto reported = [leave = end](const Value&) mutable {
-        UnionTutorial::complete(UnionTutorial::SECOND);
-        leave();
-    };
     // The game may have been closed before it heard of the founding, but who founded the union also leads it.
     const bool isFounder = TUserTutorialModel::findone().value().unionSelfCreated == 1 ||
                            UnionStatusData::instance().status() == UnionStatusData::STATUS_MASTER;
-    _tutorial->play(isFounder ? UnionTutorial::FOUNDED : UnionTutorial::JOINED,
-                    [reported, end] { send<ChgGvgTutorialStatusAPI>(UnionCallbacks{reported}, end); });
+    _tutorial->play(isFounder ? UnionTutorial::FOUNDED : UnionTutorial::JOINED, [this] {
+        UnionTutorial::complete(UnionTutorial::SECOND);
+        UnionTutorial::reportEnd();
+        _tutorial->dispose();
+    });
 }
 
 void UnionJoinedTopPage::startPolling() {
@@ -141,8 +139,9 @@ void UnionJoinedTopPage::awaitNextPoll() {
 }
 
 bool UnionJoinedTopPage::askForStatus() {
-    return send<GetUnionBattleStatusAPI>(
-        whileAlive([this](const Value& answer) { showStatus(GetUnionBattleStatusAPI::situationIn(answer)); }), life());
+    const auto answered =
+        whileAlive([this](const Value& answer) { showStatus(GetUnionBattleStatusAPI::situationIn(answer)); });
+    return stage::make<GetUnionBattleStatusAPI>(answered, life())->sendQuietly();
 }
 
 void UnionJoinedTopPage::showStatus(const TacticalSituation& situation) {

@@ -30,7 +30,7 @@ private:
 
     void startPolling();
     void awaitNextPoll();
-    bool askForStatus(); // false while an earlier request is under way, or waits for the player's "retry"
+    bool askForStatus(); // false while an earlier request is under way
     void showStatus(const TacticalSituation& situation);
     void showNoMatching();
 
