@@ -155,8 +155,48 @@ void RandomPlayer::troubleRequests(unsigned seed) {
         });
 }
 
+// The game can go on without each of these. A file is lost on the device as well.
+void RandomPlayer::beginOutage() {
+    using Line = sample::Trouble::Line;
+    static const std::vector<std::string> ENDPOINTS{"get_mypage_data",
+                                                    "get_union_chat",
+                                                    "get_union_battle_status",
+                                                    "chg_gvg_tutorial_status",
+                                                    "send_client_error",
+                                                    "receive_present",
+                                                    "chg_deck",
+                                                    "exec_gacha",
+                                                    "clear_quest",
+                                                    "get_accompany_list"};
+    const std::string contents = folder.path + "/cache/contents/";
+    std::vector<std::string> files;
+    for (const char* const kind : {"unit", "sound", "skillIcon", "gacha", "quest", "animation", "ui/page"})
+        if (std::filesystem::exists(contents + kind))
+            for (const auto& entry : std::filesystem::recursive_directory_iterator(contents + kind))
+                if (entry.is_regular_file()) files.push_back(entry.path().string().substr(contents.size()));
+    std::ranges::sort(files);
+    const bool isFile = !files.empty() && _roamer->oneIn(2);
+    endOutage();
+    _outage = _roamer->anyOf(isFile ? files : ENDPOINTS);
+    _outageEnds = world.with([](auto& game) { return game.now(); }) + 3600;
+    _roamer->note(_outage + " fails for an hour");
+    if (isFile) std::filesystem::remove(contents + _outage);
+    _mayLoseFiles = _mayLoseFiles || isFile;
+    const std::vector<sample::Trouble> ways{{.status = 404, .message = "ただいま使えません。"},
+                                            {.status = 500, .message = "ただいま使えません。"},
+                                            {.status = 503},
+                                            {.status = 408},
+                                            {.line = Line::Dead}};
+    world.fail(_outage, _roamer->anyOf(ways));
+}
+
+void RandomPlayer::endOutage() {
+    if (!_outage.empty()) world.fail(std::exchange(_outage, ""), {});
+}
+
 void RandomPlayer::causeTrouble() {
     using Line = sample::Trouble::Line;
+    if (_outage.empty() && _roamer->oneIn(6)) return beginOutage();
     switch (_roamer->upTo(8)) {
     case 0:
         _roamer->note("the next answer or file is lost");
@@ -219,9 +259,11 @@ void RandomPlayer::checkErrors() {
         throw std::runtime_error(fmt::format("the server complains: {}", fmt::join(complaints, "\n")));
     const std::string noted = forgetErrors();
     const std::regex head(R"(\d{4}/\d\d/\d\d \d\d:\d\d:\d\d\n(.*))");
-    const std::string lostFile = fmt::format("GameError 0x{:x} ", GameErrorCode::DL_CANT_DOWNLOAD);
+    const std::regex lostFile(fmt::format("GameError (0x{:x}|0x{:x}|0x{:x}|0x{:x}) .*|GameError 0x0 : battle: no .*",
+                                          GameErrorCode::DL_CANT_DOWNLOAD, GameErrorCode::DL_NOT_FOUND,
+                                          GameErrorCode::DL_SVR_INTERNAL_ERR, GameErrorCode::VAM_DL_FAIL));
     const std::sregex_iterator first(noted.begin(), noted.end(), head);
-    const auto isCaused = [&](const std::smatch& it) { return _mayLoseFiles && it.str(1).starts_with(lostFile); };
+    const auto isCaused = [&](const std::smatch& it) { return _mayLoseFiles && std::regex_match(it.str(1), lostFile); };
     if (!noted.empty() && (first == std::sregex_iterator() || !std::all_of(first, {}, isCaused)))
         throw std::runtime_error("the game has noted errors:\n" + noted);
 }
@@ -242,6 +284,7 @@ void RandomPlayer::playRound(const Outing& outing) {
         _roamer->pass(30);
     }
     _calm = _roamer->oneIn(2) ? 8 : 40; // it takes some calm to get far
+    if (world.with([](auto& game) { return game.now(); }) >= _outageEnds) endOutage();
     if (!outing.ways.empty()) survive([&] { _roamer->follow(_roamer->anyOf(outing.ways)); });
     if (!outing.visit && _roamer->isHome()) survive([this] { runErrand(*_roamer); });
     for (int move = 0; move < outing.moves; ++move) {
@@ -282,6 +325,7 @@ void RandomPlayer::play(const Outing& outing) {
         if (!outing.account.empty()) become(outing.account);
         if (outing.visit) _roamer->findTheWayHome();
         while (_roamer->played() < seconds) playRound(outing);
+        endOutage();
         syncAndCheck();
         fmt::print("played {:.0f} seconds, digest {:016x}\n", _roamer->played(), _roamer->digest());
         if (fromEnvironment("PLAY_MINUTES", 0) > 0) fmt::print("never reached: {}\n", fmt::join(neverReached(), " "));

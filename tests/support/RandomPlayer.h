@@ -1,5 +1,6 @@
 // Somebody who touches everything (Roamer.h) while everything goes wrong: answers are lost, the line is dead, the
-// window is hidden, the server closes, its data are renewed, the day ends, the game is killed. Wherever that leads,
+// window is hidden, the server closes, a single endpoint or file fails for an hour, the data are renewed, the day ends,
+// the game is killed. Wherever that leads,
 // there has to be a way home, and there the books have to balance. A feature takes the player to its pages among its
 // own journeys:
 //
@@ -43,6 +44,8 @@ private:
     void troubleRequests(unsigned seed);
     void causeTrouble();
     void endTroubles();
+    void beginOutage();
+    void endOutage();
     void renewData();
     void changePrices();
     void kill();
@@ -55,6 +58,8 @@ private:
     std::unique_ptr<Roamer> _roamer;
     int _troubledMoves = 0; // until the line is back and the server open
     bool _mayLoseFiles = false;
+    std::string _outage; // an endpoint or a file that fails alone, for an hour
+    std::int64_t _outageEnds = 0;
     // The server's thread uses these too, but only while the game waits for it.
     std::atomic<int> _calm = 0;            // moves or requests between two troubles; 0: there are none
     std::atomic<int> _framesLeft = 0;      // until the game is killed; 0: it is not

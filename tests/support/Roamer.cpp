@@ -431,6 +431,7 @@ bool Roamer::isHome() const {
 
 void Roamer::goOn(bool givesUp) {
     if (_stage.textInput()->visible()) return type();
+    if (_hand.canTap("リトライ") && oneIn(5) && tap("タイトルへ")) return; // what fails for long is left behind
     if (tap("リトライ") || followTutorial()) return;
     if (PageController::isCurrent("BattlePage")) {
         if (givesUp ? tap("リタイア") || tap("はい") || tap("pauseButton") : fight() || tap("戻る")) return;
