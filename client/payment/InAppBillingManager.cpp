@@ -1,12 +1,11 @@
 #include "client/payment/InAppBillingManager.h"
 
 #include "client/payment/AndroidPurchase.h"
+#include "client/server/api/session/GetAppDataAPI.h"
 #include "client/server/api/shop/shop.h"
 #include "client/server/core/codes.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/utils/DelayFrameUtil.h"
-
-#include <algorithm>
 
 using stage::Value;
 
@@ -20,21 +19,23 @@ std::vector<std::string> fieldsOf(const std::string& text) {
     return fields;
 }
 
-bool isSuccess(const std::string& result) {
-    return Value(result).toInt32(InAppBillingManager::IABHELPER_BAD_RESPONSE) ==
-           InAppBillingManager::BILLING_RESPONSE_RESULT_OK;
+int resultOf(const std::string& text) {
+    return Value(text).toInt32(InAppBillingManager::IABHELPER_BAD_RESPONSE);
 }
 
-bool isJson(const std::string& text) {
+Value parsed(const std::string& text) {
     try {
-        return !stage::parseJson(text).isNone();
+        return stage::parseJson(text);
     } catch (const stage::DataError&) {
-        return false;
+        return {};
     }
 }
 
 bool isAccepted(const Value& answer) {
     return answer["status"].toInt32() == StatusCode::OK;
+}
+bool isRefused(const Value& answer) {
+    return answer["status"].toInt32() == StatusCode::INTERNAL_SERVER_ERROR;
 }
 bool wasUsed(const Value& answer) {
     return answer["error_no"].toInt32() == ErrorCode::PAYMENT_STATUS_USEDRECEIPT;
@@ -52,96 +53,119 @@ InAppBillingManager::InAppBillingManager() : _purchase(std::make_unique<AndroidP
 }
 InAppBillingManager::~InAppBillingManager() = default;
 
-bool InAppBillingManager::RequestShowPurchase(const std::string& productId, std::function<void()> completed,
-                                              Answered failed) {
+bool InAppBillingManager::RequestShowPurchase(const std::string& productId, Completed completed, Failed failed) {
     _completed = std::move(completed);
     _failed = std::move(failed);
-    const bool hasStarted = _purchase->RequestStartPurchase(productId) == PurchaseExtension::STARTED;
-    if (!hasStarted && _failed) _failed({}); // no event will come
-    return hasStarted;
+    _isResting = false;
+    _isBuying = true;
+    if (_purchase->RequestStartPurchase(productId) == PurchaseExtension::STARTED) return true;
+    _isBuying = false; // no event will come
+    if (!takeHeldPurchase(true) && _failed) _failed({.result = IABHELPER_UNKNOWN_ERROR});
+    return false;
 }
 
 void InAppBillingManager::statusHandler(const PurchaseStatus& status) {
+    const bool isAwaited = std::exchange(_isBuying, false);
     const std::vector<std::string> fields = fieldsOf(status.level == PurchaseStatus::LEVEL_RESULT ? status.code : "");
-    if (fields.size() >= 2 && isSuccess(fields[0]) && isJson(fields[1])) {
-        receive(fields[1]);
-    } else if (_failed) {
-        _failed({});
+    const int result = fields.empty() ? IABHELPER_BAD_RESPONSE : resultOf(fields[0]);
+    if (result == BILLING_RESPONSE_RESULT_OK && fields.size() >= 2 && !parsed(fields[1]).isNone()) {
+        receive(fields[1], isAwaited);
+    } else if (isAwaited && _failed) {
+        _failed({.result = result == BILLING_RESPONSE_RESULT_OK ? IABHELPER_BAD_RESPONSE : result});
     }
 }
 
-void InAppBillingManager::receive(const std::string& text) {
-    _currentReceipt = text;
-    if (std::ranges::count(_waiting, text, &Receipt::text) > 0) return;
-    _waiting.push_back(PayLogManager::instance().keep(text));
+void InAppBillingManager::receive(const std::string& text, bool isAwaited) {
+    Waiting it{PayLogManager::instance().keep(text), isAwaited};
+    if (_isResting) return;
+    _waiting.push_back(std::move(it));
     goOn();
 }
 
 void InAppBillingManager::postToServer() {
-    if (!_currentReceipt.empty()) receive(std::string(_currentReceipt));
+    if (!_currentReceipt.empty()) receive(std::exchange(_currentReceipt, ""), true);
 }
 
 void InAppBillingManager::clearPurchaseData() {
     _purchase->ClearPurchaseData();
 }
 
-void InAppBillingManager::cleanTransactionsAnywhere(Stuck stuck) {
-    _cleanUp = std::move(stuck);
+void InAppBillingManager::cleanTransactionsAnywhere() {
+    _isResting = false;
+    _isCleanUpDue = true;
     goOn();
 }
 
-// New receipts go first: a clean-up would post their files without telling the buyer.
-void InAppBillingManager::goOn() {
-    if (_waiting.empty() && !_cleanUp) return;
-    if (_turn.expired()) {
-        const Turn turn = std::make_shared<const char>();
-        _turn = turn;
-        if (_waiting.empty()) {
-            PayLogManager::instance().executeIncompleteLog({
-                .post = [this, turn](const Receipt& receipt,
-                                     Answered answered) { post(receipt, turn, std::move(answered)); },
-                .stuck = std::exchange(_cleanUp, nullptr),
-                .completed = [this] { takeHeldPurchase(); },
-            });
-        } else {
-            const Receipt receipt = std::move(_waiting.front());
-            _waiting.pop_front();
-            post(receipt, turn, [this, receipt](const Value& answer) { answerHandler(receipt, answer); });
-        }
-    }
-    DelayFrameUtil::callWhen([this] { return _turn.expired(); }, [this] { goOn(); }, _purchase->life());
+void InAppBillingManager::rest() {
+    _isResting = true;
+    _isCleanUpDue = false;
+    _waiting.clear();
+    _currentReceipt.clear();
 }
 
-void InAppBillingManager::post(const Receipt& receipt, const Turn& turn, Answered answered) {
-    send<ExecutePaymentAPI>(receipt.text, [this, receipt, turn, tell = std::move(answered)](const Value& answer) {
-        const PayLogManager& logs = PayLogManager::instance();
+// New receipts go first: the buyer waits for them, and a clean-up would post their files without telling him. So it
+// ends as soon as there is one, and begins anew after that.
+void InAppBillingManager::goOn() {
+    if (!_turn.expired() || (_waiting.empty() && !_isCleanUpDue)) return;
+    const Turn turn = std::make_shared<const char>();
+    _turn = turn;
+    if (_waiting.empty()) {
+        _isCleanUpDue = false;
+        PayLogManager::instance().executeIncompleteLog({
+            .post =
+                [this, turn](const Receipt& receipt, const Answered& answered) {
+                    _isCleanUpDue |= !_waiting.empty();
+                    if (!_isCleanUpDue) post({receipt}, turn, answered);
+                },
+            .completed = [this] { takeHeldPurchase(false); },
+        });
+    } else {
+        const Waiting next = std::move(_waiting.front());
+        _waiting.pop_front();
+        post(next, turn, [this, next](const Value& answer) { answerHandler(next, answer); });
+    }
+    // A change of pages may be the way to the title.
+    DelayFrameUtil::callWhen([this] { return _turn.expired() && !RequestScreen::isPageChanging(); }, [this] { goOn(); },
+                             _purchase->life());
+}
+
+void InAppBillingManager::post(const Waiting& it, const Turn& turn, const Answered& answered) {
+    const auto told = [this, receipt = it.receipt, turn, answered](const Value& answer) {
+        const auto settle = [=] {
+            if (isSettled(answer)) PayLogManager::instance().deleteLog(receipt.fileId);
+            answered(answer);
+        };
         const std::vector<std::string> held = fieldsOf(_purchase->GetPurchaseData());
         const bool isHeld = held.size() > HELD_RECEIPT && held[HELD_RECEIPT] == receipt.text;
-        if (isHeld && (isSettled(answer) || logs.readLog(receipt.fileId))) clearPurchaseData();
-        if (isSettled(answer)) {
-            if (_currentReceipt == receipt.text) _currentReceipt.clear();
-            if (!wasUsed(answer)) logs.deleteLog(receipt.fileId);
-        }
-        tell(answer);
-    });
+        const bool isSafe = isRefused(answer) && PayLogManager::instance().readLog(receipt.fileId);
+        if (isHeld && (isSettled(answer) || isSafe)) clearPurchaseData();
+        // One that was used has been credited, but this device has not heard of it.
+        wasUsed(answer) ? fetchWhenFree<GetAppDataAPI>(settle) : settle();
+    };
+    const auto request = stage::make<ExecutePaymentAPI>(it.receipt.text, told, it.isAwaited);
+    const auto unanswered = [told] { APIBase::whenFree(ExecutePaymentAPI::FILE, [told] { told({}); }); };
+    if (_isResting || !(it.isAwaited ? request->send() : request->sendQuietly(unanswered))) answered({});
 }
 
-void InAppBillingManager::answerHandler(const Receipt& receipt, const Value& answer) {
-    if (wasUsed(answer)) PayLogManager::instance().deleteLog(receipt.fileId);
-    if (!isSettled(answer)) _currentReceipt = receipt.text; // the one that the player is asked to try again
+void InAppBillingManager::answerHandler(const Waiting& it, const Value& answer) {
     if (isAccepted(answer)) {
-        if (_completed) _completed();
-    } else if (_failed) {
-        _failed(answer);
+        if (_completed) _completed(parsed(it.receipt.text)["product"].toText());
+    } else if (it.isAwaited) {
+        if (!isSettled(answer)) _currentReceipt = it.receipt.text; // the player is asked to try it again
+        if (_failed)
+            _failed({.receipt = it.receipt.text,
+                     .errorNo = answer["error_no"].toInt32(),
+                     .message = answer["message"].toText()});
     }
 }
 
-void InAppBillingManager::takeHeldPurchase() {
-    if (!_purchase->GetIsPurchaseData()) return;
+bool InAppBillingManager::takeHeldPurchase(bool isAwaited) {
+    if (!_purchase->GetIsPurchaseData()) return false;
     const std::vector<std::string> held = fieldsOf(_purchase->GetPurchaseData());
-    if (held.size() < HELD_FIELDS) {
-        clearPurchaseData();
-    } else if (isSuccess(held[HELD_RESULT])) {
-        receive(held[HELD_RECEIPT]);
-    }
+    if (held.size() < HELD_FIELDS) clearPurchaseData();
+    if (held.size() < HELD_FIELDS || resultOf(held[HELD_RESULT]) != BILLING_RESPONSE_RESULT_OK) return false;
+    const std::string& text = held[HELD_RECEIPT];
+    const bool wasJustPosted = !isAwaited && PayLogManager::instance().find(text); // by the clean-up
+    if (!wasJustPosted) receive(text, isAwaited);
+    return true;
 }

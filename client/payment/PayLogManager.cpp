@@ -1,7 +1,6 @@
 #include "client/payment/PayLogManager.h"
 
 #include "client/base/CommonConstant.h"
-#include "client/server/api/session/GetAppDataAPI.h"
 #include "client/server/core/codes.h"
 #include "client/server/data/UserStatusData.h"
 #include "stage/Stage.h"
@@ -84,9 +83,14 @@ std::vector<std::string> PayLogManager::getFileIDs(int osCode) const {
     return fileIds;
 }
 
-Receipt PayLogManager::keep(const std::string& text) const {
+std::optional<Receipt> PayLogManager::find(const std::string& text) const {
     for (const std::string& fileId : getFileIDs(getOSCode()))
-        if (readLog(fileId).value_or(PayLog()).receipt == text) return {text, fileId};
+        if (readLog(fileId).value_or(PayLog()).receipt == text) return Receipt{text, fileId};
+    return std::nullopt;
+}
+
+Receipt PayLogManager::keep(const std::string& text) const {
+    if (const auto known = find(text)) return *known;
     Receipt receipt{text, createFileID()};
     writeLog(receipt.fileId, {text, getOSCode(), UserStatusData::instance().userId()});
     return receipt;
@@ -105,19 +109,8 @@ void PayLogManager::resendFirst(std::vector<std::string> fileIds, const Resend& 
     const auto log = readLog(fileIds.front());
     if (!log) return resendFirst(rest, resend, timeouts);
     resend.post({log->receipt, fileIds.front()}, [=, this](const stage::Value& answer) {
-        if (answer["status"].toInt32() == StatusCode::OK) return resendFirst(rest, resend, 0);
-        switch (answer["error_no"].toInt32()) {
-        case ErrorCode::PAYMENT_STATUS_TIMEOUT:
-            return timeouts < MOST_RESENDS ? resendFirst(fileIds, resend, timeouts + 1) : resend.stuck(log->receipt);
-        case ErrorCode::PAYMENT_STATUS_USEDRECEIPT: // credited, but this device has not heard of it
-            return fetchWhenFree<GetAppDataAPI>([=, this] {
-                deleteLog(fileIds.front());
-                resendFirst(rest, resend, timeouts);
-            });
-        case ErrorCode::PAYMENT_STATUS_INVALIDRECEIPT:
-            return resendFirst(rest, resend, timeouts);
-        default:
-            return; // the file waits for the next visit
-        }
+        if (answer["error_no"].toInt32() == ErrorCode::PAYMENT_STATUS_TIMEOUT && timeouts < MOST_RESENDS)
+            return resendFirst(fileIds, resend, timeouts + 1);
+        resendFirst(rest, resend, answer["status"].toInt32() == StatusCode::OK ? 0 : timeouts);
     });
 }

@@ -32,13 +32,14 @@ public:
 
     // With the file that it has already, or else a new one.
     [[nodiscard]] Receipt keep(const std::string& text) const;
+    [[nodiscard]] std::optional<Receipt> find(const std::string& text) const;
 
     struct Resend {
-        // Posts a receipt. The file of one that is accepted or invalid is gone when the answer is told.
+        // Posts a receipt and always tells how that went. The file of one that has been settled is gone by then.
         std::function<void(const Receipt&, std::function<void(const stage::Value& answer)>)> post;
-        std::function<void(const std::string& receipt)> stuck; // the server has timed out on it again and again
-        std::function<void()> completed;                       // only when every file has been settled
+        std::function<void()> completed;
     };
+    // Every file gets its turn. One that the server does not settle stays for the next time and holds up no other.
     void executeIncompleteLog(Resend resend);
 
 private:

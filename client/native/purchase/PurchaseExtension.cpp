@@ -19,7 +19,7 @@ FIELDS(HeldPurchase, orderId, receipt, buyer)
 
 namespace {
 
-constexpr int PAID = 0, CANCELLED = -1005, FAILED = -1008;
+constexpr int PAID = 0, CANCELLED = -1005, UNKNOWN = -1006, FAILED = -1008;
 
 std::string path(int buyer) {
     const std::string& folder = stage::Stage::instance().settings().storageFolder;
@@ -120,7 +120,7 @@ void PurchaseExtension::askAfterOrder(std::function<void()> unpaid) {
             forget();
             goOn();
         } else if (_sheet) {
-            end(FAILED);
+            end(UNKNOWN);
         }
     });
 }

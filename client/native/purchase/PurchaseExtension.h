@@ -13,7 +13,7 @@ class PurchaseSheet;
 
 // Ends every purchase that was started. It comes unasked when an order whose answer was lost turns out to be paid.
 struct PurchaseStatus : stage::Event {
-    static constexpr const char* LEVEL_RESULT = "100"; // the code is "result;receipt;;;"
+    static constexpr const char* LEVEL_RESULT = "100"; // the code is "result;receipt;;;"; 0 stands for paid
     std::string level, code;
 };
 

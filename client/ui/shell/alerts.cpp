@@ -100,14 +100,13 @@ UnitBoxOverAlertDialog::UnitBoxOverAlertDialog()
 PurchaseAlertDialog::PurchaseAlertDialog(const std::shared_ptr<Parameter>& parameter)
     : CommonPopupDialog({
           .body = parameter->message,
-          .buttonLabels = parameter->mayClose ? std::vector{getString("お問い合わせ"), getString("閉じる")}
-                                              : std::vector{getString("お問い合わせ")},
+          .buttonLabels = {getString("お問い合わせ"), getString("閉じる")},
           .callback =
               [this, parameter](int index) {
                   if (index > 0) return DialogController::closeDialog();
                   mailReceipt(parameter->receipt);
-                  setTouchable(parameter->mayClose);
+                  setTouchable(true);
               },
           .negativeButton = 1,
-          .backKeyButton = parameter->mayClose ? 1 : -1,
+          .backKeyButton = 1,
       }) {}

@@ -34,7 +34,6 @@ class PurchaseAlertDialog final : public CommonPopupDialog {
 public:
     struct Parameter {
         std::string message, receipt;
-        bool mayClose = false; // where there is no footer to leave by
     };
     explicit PurchaseAlertDialog(const std::shared_ptr<Parameter>& parameter);
 };

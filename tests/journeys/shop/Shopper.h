@@ -12,7 +12,7 @@
 class Shopper : public Journey {
 public:
     using Journey::hand, Journey::world, Journey::tap, Journey::rest, Journey::waitFor, Journey::loseNextAnswer,
-        Journey::folder;
+        Journey::folder, Journey::playerOnServer;
 
     void arrive(const std::string& account) {
         goHome(account);

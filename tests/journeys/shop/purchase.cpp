@@ -40,20 +40,33 @@ public:
         EXPECT_FALSE(stage::files::exists(folder.path + "/purchase-2.dat"));
         return paid;
     }
+    // The store reports another order that has been paid.
+    void receiveAnother() {
+        const stage::Value paid = world.with([](sample::GameServer& game) {
+            return sample::askStore(game, "charge", sample::Fields("order_id=other&product_id=orb_005"));
+        });
+        PurchaseStatus status;
+        status.level = PurchaseStatus::LEVEL_RESULT;
+        status.code = "0;" + paid["receipt"].text() + ";;;";
+        platform<PurchaseExtension>()->dispatch(status);
+        EXPECT_EQ(PayLogManager::instance().getFileIDs(1).size(), 2U);
+    }
     void timeOutOnce() {
         refuseNext(PAYMENT, 2802);
         buyThirteen();
         waitFor("リトライ");
     }
-    void loseTheStoresAnswers() {
+    void loseTheStoresAnswers(const std::string& pack = "orb_013") {
         loseNextAnswer("store/charge");
         loseNextAnswer("store/order");
-        buyThirteen();
-        waitFor("購入をキャンセルしました");
+        tap(pack);
+        tap("購入開始");
+        tap("購入する");
+        waitFor("購入の結果を確認できませんでした。");
         tap("OK");
     }
-    void expectBought() {
-        waitFor("購入しました");
+    void expectBought(const char* words = "購入しました") {
+        waitFor(words);
         tap("OK");
         expectNothingInTheWay();
     }
@@ -80,7 +93,8 @@ const Mishap MISHAPS[] = {
          it.timeOutOnce();
          for (int i = 0; i < 4; ++i) it.refuseNext(PAYMENT, 2802);
          it.visit("home");
-         it.waitFor("お問い合わせ");
+         it.expectNothingInTheWay();
+         EXPECT_EQ(PayLogManager::instance().getFileIDs(1).size(), 1U);
          it.visit("shop");
      }},
     {"ThreeTimeoutsOnAResend",
@@ -101,6 +115,20 @@ const Mishap MISHAPS[] = {
          it.tap("タイトルへ");
          it.comeBackFromTheTitle();
      }},
+    {"AnotherAttemptWhileAReceiptWaits", // it is served first, and nothing else is charged
+     [](Purchase& it) {
+         it.world.intercept([](const std::string& endpoint, const sample::Fields&) {
+             return sample::Trouble{.status = endpoint == PAYMENT ? 503 : 0};
+         });
+         it.buyThirteen();
+         it.tap("タイトルへ");
+         it.comeBackFromTheTitle();
+         it.openOrbMenu();
+         it.world.intercept(nullptr);
+         it.tap("orb_005");
+         it.tap("購入開始");
+         it.expectBought("前回の購入が完了しました");
+     }},
     {"StoresAnswerLost", [](Purchase& it) { it.loseNextAnswer("store/charge"), it.buyThirteen(), it.expectBought(); }},
     {"StoreSilentUntilTheNextRun", [](Purchase& it) { it.loseTheStoresAnswers(), it.restart(); }},
     {"StoreSilentUntilTheNextAttempt",
@@ -114,10 +142,10 @@ const Mishap MISHAPS[] = {
     {"TimeoutsAfterTheShopWasLeft",
      [](Purchase& it) {
          it.loseTheStoresAnswers();
-         for (int i = 0; i < 2; ++i) it.refuseNext(PAYMENT, 2802);
+         it.refuseNext(PAYMENT, 2802);
          it.visit("home");
-         for (int i = 0; i < 2; ++i) it.tap("リトライ"), it.settle();
-         it.expectBought();
+         it.expectNothingInTheWay();
+         it.visit("shop");
      }},
     {"ChargeRefused",
      [](Purchase& it) { it.world.next("store/charge", {.status = 500}), it.buyThirteen(), it.tap("OK"); }, 0},
@@ -151,8 +179,7 @@ const Mishap MISHAPS[] = {
          it.expectBought();
      }},
     {"DiskFullBeforePaying",
-     [](Purchase& it) { stage::files::pretendFreeSpace(0), it.buyThirteen(), it.waitFor("購入をキャンセルしました"); },
-     0},
+     [](Purchase& it) { stage::files::pretendFreeSpace(0), it.buyThirteen(), it.waitFor("購入できませんでした"); }, 0},
     {"OtherFilesBesideAGoodOne",
      [](Purchase& it) {
          const std::string damaged = it.folder.path + "/paymentlog/pay_1.log";
@@ -167,19 +194,42 @@ const Mishap MISHAPS[] = {
      [](Purchase& it) { it.timeOutOnce(), stage::files::removeAll(it.folder.path + "/cache"), it.restart(); }},
     {"SecondOutcomeDuringAPost",
      [](Purchase& it) {
-         const stage::Value other = it.world.with([](sample::GameServer& game) {
-             return sample::askStore(game, "charge", sample::Fields("order_id=other&product_id=orb_005"));
-         });
          it.loseNextAnswer(PAYMENT);
          it.buyThirteen();
          it.waitFor("リトライ");
-         PurchaseStatus status;
-         status.level = "100";
-         status.code = "0;" + other["receipt"].text() + ";;;";
-         platform<PurchaseExtension>()->dispatch(status);
-         EXPECT_EQ(PayLogManager::instance().getFileIDs(1).size(), 2U);
+         it.receiveAnother();
          it.tap("リトライ");
          it.hand.until([] { return UserStatusData::instance().orb() == BOUGHT_BEFORE + 18; }, "both");
+     },
+     18},
+    {"SecondOutcomeBeforeTheTitle",
+     [](Purchase& it) {
+         it.loseNextAnswer(PAYMENT);
+         it.buyThirteen();
+         it.waitFor("リトライ");
+         it.receiveAnother();
+         it.tap("タイトルへ");
+         it.waitFor("画面をタッチしてください");
+         it.settle();
+         EXPECT_EQ(it.playerOnServer().status.orb, BOUGHT_BEFORE + 13) << "it was posted without a session";
+         it.comeBackFromTheTitle();
+     },
+     18},
+    {"OneThatIsRefusedHoldsUpNoOther",
+     [](Purchase& it) {
+         it.world.intercept([](const std::string& endpoint, const sample::Fields& fields) -> sample::Trouble {
+             const bool isRefused = endpoint == PAYMENT && fields["receipt"].find("orb_013") != std::string::npos;
+             return isRefused ? sample::Trouble{.error_no = 7, .message = "お断りします。"} : sample::Trouble();
+         });
+         it.buyThirteen();
+         it.waitFor("お断りします。");
+         it.tap("OK");
+         it.loseTheStoresAnswers("orb_005");
+         it.visit("home");
+         it.expectBought();
+         EXPECT_EQ(it.playerOnServer().status.orb, BOUGHT_BEFORE + 5);
+         it.world.intercept(nullptr);
+         it.visit("shop");
      },
      18},
     {"Cancelled",
@@ -207,6 +257,53 @@ TEST_P(Receipts, AreCreditedOnce) {
     expectNothingInTheWay();
 }
 
+// Whoever has paid goes on playing, however long his receipt waits.
+struct Outage {
+    const char* name;
+    sample::Trouble trouble;
+    const char* wayOut;
+};
+const Outage OUTAGES[] = {
+    {"Maintenance", {.status = 503}, "タイトルへ"},
+    {"NoSuchEndpoint", {.status = 404}, "タイトルへ"},
+    {"Timeout", {.status = 408}, "タイトルへ"},
+    {"Outdated", {.status = 602}, "タイトルへ"},
+    {"Unreadable", {.line = sample::Trouble::Line::Garbled}, "タイトルへ"},
+    {"Dead", {.line = sample::Trouble::Line::Dead}, "タイトルへ"},
+    {"Lost", {.line = sample::Trouble::Line::Lost}, "タイトルへ"},
+    {"Slow", {.error_no = 2802, .message = "確認中です。"}, "閉じる"},
+};
+
+class PaymentsDown : public Purchase, public testing::WithParamInterface<Outage> {};
+INSTANTIATE_TEST_SUITE_P(Outage, PaymentsDown, testing::ValuesIn(OUTAGES),
+                         [](const auto& it) { return it.param.name; });
+
+TEST_P(PaymentsDown, TakeNothingElseAway) {
+    constexpr int BOXES = 3;
+    world.intercept([](const std::string& endpoint, const sample::Fields&) {
+        return endpoint == PAYMENT ? GetParam().trouble : sample::Trouble();
+    });
+    openOrbMenu();
+    buyThirteen();
+    tap(GetParam().wayOut);
+    GetParam().wayOut == std::string("タイトルへ") ? comeBackFromTheTitle() : visit("home");
+    for (int visits = 0; visits < BOXES; ++visits) {
+        if (visits == 1) restart();
+        expectNothingInTheWay();
+        visit("shop");
+        tap("ユニットBOX拡張");
+        tap("はい");
+        waitFor("拡張しました");
+        tap("OK");
+        visit("home");
+    }
+    world.intercept(nullptr);
+    visit("shop");
+    rest();
+    EXPECT_EQ(expectAllSettled(BOXES), 13);
+    expectNothingInTheWay();
+}
+
 TEST_F(Purchase, IsTrackedOnceAndOutlivesTheShop) {
     struct Kit : TrackingKit {
         void sendPurchase(const Purchase& purchase) override { purchases.push_back(purchase.itemName); }
@@ -220,8 +317,13 @@ TEST_F(Purchase, IsTrackedOnceAndOutlivesTheShop) {
     loseTheStoresAnswers();
     visit("home");
     expectBought();
-    EXPECT_EQ(kit->purchases, std::vector<std::string>{"orb_013"});
-    EXPECT_EQ(kit->values, 1);
+    openOrbMenu();
+    loseTheStoresAnswers("orb_005");
+    askForThirteen(); // and is not charged again
+    expectBought("前回の購入が完了しました");
+    EXPECT_EQ(kit->purchases, (std::vector<std::string>{"orb_013", "orb_005"}));
+    EXPECT_EQ(kit->values, 2);
+    EXPECT_EQ(expectAllSettled(), 18);
 }
 
 TEST_F(Purchase, TheStoreChargesAnOrderOnceAndNeverAfterCallingItUnpaid) {
@@ -323,11 +425,9 @@ TEST_F(OverTheBattle, EveryOutcomeCanBeLeftByTouch) {
     refuseNext(PAYMENT, 2803); // refills the tables
     buyThirteen();
     tap("OK");
-    timeOutOnce();
-    tap("閉じる");
-    leaveShop();
     for (int i = 0; i < 4; ++i) refuseNext(PAYMENT, 2802);
-    enterShop();
+    buyThirteen();
+    for (int i = 0; i < 3; ++i) tap("リトライ");
     tap("お問い合わせ");
     tap("閉じる");
     leaveShop();

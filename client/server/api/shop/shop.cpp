@@ -117,9 +117,11 @@ ExecuteItemBoxExtendAPI::ExecuteItemBoxExtendAPI(Callback completeCallback)
                          [](int box) { UserStatusData::instance().setMaxUnitCount(box); }},
                         std::move(completeCallback)) {}
 
-ExecutePaymentAPI::ExecutePaymentAPI(const std::string& receipt, const Callback& completeCallback)
-    : UpdateRequestAPIBase(
-          {.file = "exec_payment", .urlVariables = {{"receipt", receipt}}, .completeCallback = completeCallback}),
+ExecutePaymentAPI::ExecutePaymentAPI(const std::string& receipt, const Callback& completeCallback, bool isAwaited)
+    : UpdateRequestAPIBase({.file = FILE,
+                            .urlVariables = {{"receipt", receipt}},
+                            .completeCallback = completeCallback,
+                            .isAsync = !isAwaited}),
       _refused(completeCallback) {}
 
 bool ExecutePaymentAPI::isUsable() const {

@@ -85,7 +85,8 @@ public:
 // Hands in a receipt of the store. The callback hears refusals too, and may post again.
 class ExecutePaymentAPI final : public UpdateRequestAPIBase {
 public:
-    ExecutePaymentAPI(const std::string& receipt, const Callback& completeCallback);
+    static constexpr const char* FILE = "exec_payment";
+    ExecutePaymentAPI(const std::string& receipt, const Callback& completeCallback, bool isAwaited);
 
 private:
     [[nodiscard]] bool isUsable() const override;

@@ -9,6 +9,7 @@
 #include "client/database/model/scenarios.h"
 #include "client/filesystem/VantorAssetManager.h"
 #include "client/language/getString.h"
+#include "client/payment/InAppBillingManager.h"
 #include "client/server/api/session/GetMyPageDataAPI.h"
 #include "client/server/data/TacticalSituationUtil.h"
 #include "client/server/data/UnionStatusData.h"
@@ -16,7 +17,6 @@
 #include "client/ui/page/myPage/NewsView.h"
 #include "client/ui/page/myPage/TutorialClearDialog.h"
 #include "client/ui/page/quest/questListDialogs.h"
-#include "client/ui/page/shop/purchase.h"
 #include "client/ui/page/union/common/UnionTutorial.h"
 #include "client/ui/shell/CommonPopupDialog.h"
 #include "client/ui/shell/ConnectingView.h"
@@ -197,7 +197,7 @@ void MyPage::continueArrival(stage::FrameEvent&) {
 }
 
 void MyPage::checkPurchase() {
-    finishOpenPurchases();
+    InAppBillingManager::manager().cleanTransactionsAnywhere();
 }
 
 void MyPage::congratulate() {

@@ -1,10 +1,9 @@
 #include "client/ui/page/shop/purchase.h"
 
-#include "client/database/data/shop.h"
+#include "client/database/model/shop.h"
 #include "client/language/getString.h"
 #include "client/native/adTrack/AdTrackManager.h"
 #include "client/payment/InAppBillingManager.h"
-#include "client/server/api/session/GetAppDataAPI.h"
 #include "client/server/core/codes.h"
 #include "client/ui/page/shop/ShopPage.h"
 #include "client/ui/shell/DialogController.h"
@@ -12,6 +11,8 @@
 #include "client/ui/shell/alerts.h"
 
 namespace {
+
+constexpr int MOST_RETRIES = 3;
 
 bool isInShop() {
     return PageController::isCurrent(ShopPage::NAME) || ShopPage::isOnlyOrbMenuOpen();
@@ -22,62 +23,67 @@ template <class Dialog> void tell(typename Dialog::Parameter parameter) {
     DialogController::afterChange([=] { DialogController::addDialog<Dialog>(parameter, {.stackFlag = !isInShop()}); });
 }
 
-void completed(const MChargeModelData& pack) {
+// What was paid may be an earlier order, whose outcome has only now become known.
+void completed(const MChargeModelData& chosen, const std::string& paidProduct) {
+    const MChargeModelData pack =
+        MChargeModel::findone({{"product_id", paidProduct}, {"device_type", chosen.device_type}}).value_or(chosen);
     AdTrackManager::instance().sendLtvWithAdid(AdTrackManager::LTV_PURCHASE, pack.product_id, pack.price);
     platform<TrackingKit>()->sendPurchase({.eventName = "課金",
                                            .action = "オーブ購入",
                                            .itemName = pack.product_id,
                                            .price = static_cast<double>(pack.price)});
-    tell<CommonAlertDialog>({.body = getString("購入しました")});
+    const bool isChosen = pack.product_id == chosen.product_id;
+    tell<CommonAlertDialog>({.body = getString(isChosen ? "購入しました" : "前回の購入が完了しました")});
 }
 
-// The shop's own way out of this alert is the footer, which a battle hides.
+// It is posted again in any case, at the next clean-up.
 void offerRetry(const std::string& message) {
-    const auto retry = [] {
-        // Only in the shop does the outcome replace this question. Elsewhere it would come back with nothing to post.
-        if (!isInShop()) DialogController::closeDialog();
-        InAppBillingManager::manager().postToServer();
-    };
-    if (PageController::isCurrent(ShopPage::NAME)) {
-        tell<CommonAlertDialog>({.body = message, .buttonLabel = getString("リトライ"), .callback = retry});
+    tell<CommonConfirmDialog>(
+        {.body = message, .yesLabel = getString("リトライ"), .noLabel = getString("閉じる"), .yesCallback = [] {
+             DialogController::closeDialog();
+             InAppBillingManager::manager().postToServer();
+         }});
+}
+
+void refused(const InAppBillingManager::Failure& refusal, int& timeouts) {
+    if (refusal.errorNo != ErrorCode::PAYMENT_STATUS_TIMEOUT) {
+        tell<CommonAlertDialog>({.body = refusal.message.empty() ? getString("通信エラー") : refusal.message});
+    } else if (++timeouts <= MOST_RETRIES) {
+        offerRetry(refusal.message);
     } else {
-        tell<CommonConfirmDialog>(
-            {.body = message, .yesLabel = getString("リトライ"), .noLabel = getString("閉じる"), .yesCallback = retry});
+        tell<PurchaseAlertDialog>({.message = getString("エラーが発生しました。下記ボタンよりお問い合わせ下さい。"),
+                                   .receipt = refusal.receipt});
     }
 }
 
-void failed(const stage::Value& answer) {
-    if (answer.isNone()) {
-        if (isInShop()) tell<CommonAlertDialog>({.body = getString("購入をキャンセルしました")});
-        return;
+std::string wordsFor(int result) {
+    switch (result) {
+    case InAppBillingManager::USER_CANCELED:
+    case InAppBillingManager::IABHELPER_USER_CANCELLED:
+        return getString("購入をキャンセルしました");
+    case InAppBillingManager::IABHELPER_UNKNOWN_PURCHASE_RESPONSE:
+        return getString("購入の結果を確認できませんでした。お支払いが済んでいる場合、オーブは後ほど自動で届きます。");
+    default:
+        return getString("購入できませんでした");
     }
-    const int errorNo = answer["error_no"].toInt32();
-    const std::string message = answer["message"].toText();
-    if (errorNo == ErrorCode::PAYMENT_STATUS_TIMEOUT) return offerRetry(message);
-    tell<CommonAlertDialog>({.body = message.empty() ? getString("通信エラー") : message});
-    if (errorNo == ErrorCode::PAYMENT_STATUS_USEDRECEIPT) fetchWhenFree<GetAppDataAPI>();
 }
 
 } // namespace
 
 void offerOrbs(const MChargeModelData& pack) {
+    const auto failed = [timeouts = 0](const InAppBillingManager::Failure& failure) mutable {
+        if (!failure.receipt.empty()) return refused(failure, timeouts);
+        if (isInShop()) tell<CommonAlertDialog>({.body = wordsFor(failure.result)});
+    };
+    const auto buy = [pack, failed] {
+        InAppBillingManager::manager().RequestShowPurchase(
+            pack.product_id, [pack](const std::string& paidProduct) { completed(pack, paidProduct); }, failed);
+    };
     DialogController::addDialog<CommonConfirmDialog>({
         .body = getString("未成年の場合、オーブの購入には親権者の許可が必要となります。20歳以上もしくは親権者の許可を得"
                           "ている場合は「購入開始」をタッチしてください"),
         .yesLabel = getString("購入開始"),
         .noLabel = getString("キャンセル"),
-        .yesCallback =
-            [pack] {
-                InAppBillingManager::manager().RequestShowPurchase(
-                    pack.product_id, [pack] { completed(pack); }, failed);
-            },
-    });
-}
-
-void finishOpenPurchases() {
-    InAppBillingManager::manager().cleanTransactionsAnywhere([](const std::string& receipt) {
-        tell<PurchaseAlertDialog>({.message = getString("エラーが発生しました。下記ボタンよりお問い合わせ下さい。"),
-                                   .receipt = receipt,
-                                   .mayClose = PageController::isCurrent("BattlePage")});
+        .yesCallback = buy,
     });
 }

@@ -4,4 +4,3 @@
 struct MChargeModelData;
 
 void offerOrbs(const MChargeModelData& pack); // asks, and leads to the store
-void finishOpenPurchases();                   // silently, unless a receipt is stuck

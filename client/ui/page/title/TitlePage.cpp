@@ -11,6 +11,7 @@
 #include "client/filesystem/LocalFileController.h"
 #include "client/filesystem/SkeletalAssetManager.h"
 #include "client/language/getString.h"
+#include "client/payment/InAppBillingManager.h"
 #include "client/server/api/session/GetAppDataAPI.h"
 #include "client/server/api/session/StartAPI.h"
 #include "client/tutorial/TutorialData.h"
@@ -90,6 +91,7 @@ void downloadForTutorial(const Value& masterData) {
 
 void TitlePage::initialize() {
     APIBase::dropWaiting();
+    InAppBillingManager::manager().rest();
     restoreScreen();
     PageBase::initialize();
 }
