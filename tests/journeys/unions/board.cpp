@@ -133,15 +133,17 @@ TEST_F(Unions, ALongTouchShowsAUnitOfAPostedParty) {
     EXPECT_EQ(seen<UnitDetailDialog>().size(), 1U);
 }
 
-TEST_F(Unions, AnEmptyTabOpensAtItsTopWhenMessagesCome) {
+TEST_F(Unions, WhoeverStandsAtTheTopSeesWhatComes) {
     arrive("otori");
     taps({"掲示板", "助っ人"});
     EXPECT_TRUE(hand.shows("表示する情報がありません。"));
-    onServer([](auto& realm, auto now) {
-        for (int reward = 0; reward < 9; ++reward) sample::leaveReward(realm, 3, "", {}, now);
-    });
-    pass(10);
-    EXPECT_TRUE(balloons().contains(messages(BBSTabData::TAB_TYPE_FRIEND).front()->chatId));
+    for (const int count : {9, 1}) {
+        onServer([&](auto& realm, auto now) {
+            for (int reward = 0; reward < count; ++reward) sample::leaveReward(realm, 3, "", {}, now);
+        });
+        pass(10);
+        EXPECT_TRUE(balloons().contains(messages(BBSTabData::TAB_TYPE_FRIEND).front()->chatId)) << count;
+    }
 }
 
 TEST_F(Unions, PollingSurvivesFailuresAndQuickTurns) {

@@ -25,7 +25,7 @@ void BBSScrollView::initializeScrollContents() {
     const double height = _currentTabData->getScrollHeightFromBalloonData();
     const auto start = _currentTabData->getInitializeScrollData(height);
     const bool wasEmpty = _rows.empty();
-    _currentTabData->lastScrollHeight = start ? height : 0; // the first messages open it at its top
+    _currentTabData->lastScrollHeight = height;
     _rows = _currentTabData->balloonDataList;
     _tops.assign(1, 0);
     for (const auto& row : _rows) _tops.push_back(_tops.back() + row->contentsHeight());

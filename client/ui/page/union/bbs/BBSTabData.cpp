@@ -4,8 +4,7 @@
 
 namespace {
 
-// A place that was reset lies this much beyond the last row, and so falls back to the top, not to the bottom.
-constexpr double SURPLUS = 0.01;
+constexpr double AT_THE_TOP = 10; // points that may be missing
 
 } // namespace
 
@@ -18,16 +17,20 @@ double BBSTabData::getScrollHeightFromBalloonData(int endIndex, const std::strin
     if (endIndex >= 0 && endIndex < count) count = endIndex + 1;
     double rows = 0;
     for (auto it = balloonDataList.begin(); count > 0; --count, ++it) rows += (*it)->contentsHeight();
-    return SURPLUS + rows;
+    return rows;
 }
 
 std::optional<BBSInitializeScrollData> BBSTabData::getInitializeScrollData(double currentScrollHeight) const {
     if (balloonDataList.empty()) return std::nullopt;
-    const double position = lastScrollContainerPositionY - (currentScrollHeight - lastScrollHeight);
+    const double grown = currentScrollHeight - lastScrollHeight;
+    // Whoever has read as far as the newest message waits for the next one.
+    if (grown > 0 && lastScrollContainerPositionY > -AT_THE_TOP)
+        return BBSInitializeScrollData{balloonDataList.front(), 0, 0};
+    const double position = lastScrollContainerPositionY - grown;
     double top = 0;
     for (const auto& balloon : balloonDataList) {
         const double bottom = top + balloon->contentsHeight();
-        if (position + bottom >= 0) return BBSInitializeScrollData{balloon, SURPLUS + top, position};
+        if (position + bottom >= 0) return BBSInitializeScrollData{balloon, top, position};
         top = bottom;
     }
     return BBSInitializeScrollData{balloonDataList.front(), 0, 0};
