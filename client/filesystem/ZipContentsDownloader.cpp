@@ -5,6 +5,14 @@
 #include "stage/Stage.h"
 #include "stage/data/ByteBuffer.h"
 
+#include <algorithm>
+
+namespace {
+
+constexpr std::size_t SLICE = 1 << 20; // unpacked in about a frame, after which the progress is told
+
+} // namespace
+
 // A cancelled one still unpacks the bytes that it has, but its result is ignored.
 struct ZipContentsDownloader::Pack {
     // Only the worker's while it works.
@@ -48,7 +56,7 @@ void ZipContentsDownloader::discard() {
 void ZipContentsDownloader::unpack() {
     if (_pack->isWorking) return;
     _pack->isWorking = true;
-    stage::Bytes bytes = data().readBytes(data().available());
+    stage::Bytes bytes = data().readBytes(std::min(data().available(), SLICE));
     data().dropRead();
     stage::Stage::instance().work([pack = _pack, bytes = std::move(bytes)] { return pack->add(bytes); },
                                   [this, pack = _pack](const std::exception_ptr& error) {

@@ -63,7 +63,7 @@ TEST_F(PacksTest, AreUnpackedOneAfterAnother) {
     EXPECT_EQ(stored("plain"), plain);
     EXPECT_EQ(stored("表/名"), small);
     EXPECT_TRUE(std::ranges::is_sorted(progress));
-    EXPECT_TRUE(!progress.empty() && progress.front() > 0 && progress.back() <= 1);
+    EXPECT_TRUE(progress.size() > 5 && progress.front() > 0 && progress.back() <= 1) << "however fast it comes";
     EXPECT_THROW(downloader->retryRecentDownload(), GameError);
     download({});
     EXPECT_EQ(log, "complete");

@@ -58,7 +58,7 @@ void ContentsUpdateView::showProgress(double progress) {
     const auto count = static_cast<double>(_contentsUpdateList.size());
     const double pack = std::max(0.0, std::min(count - 1, std::floor(progress * count + 0.000001)));
     _counter->setText(fmt::format("{}/{}", pack + 1, count));
-    _bar->setScaleX(std::clamp(progress * count - pack, 0.0, 1.0));
+    _bar->setWidth(BAR_WIDTH * std::clamp(progress * count - pack, 0.0, 1.0));
 }
 
 void ContentsUpdateView::failed(const GameError& error) {
