@@ -6,23 +6,31 @@
 
 #include <fmt/format.h>
 
+#include <cmath>
+
 namespace {
 
 constexpr double TARGETTING_MARK_OFFSET_Y = 130; // above the feet
-constexpr double TOUCH_SIZE = 150;
-constexpr double LABEL_LIFT = 72; // of its bottom edge over the mark's middle: clear of a small unit's order icon
+constexpr double TOUCH_SIZE = 150, RING_RADIUS = 60;
 
 void remove(const std::shared_ptr<stage::DisplayObject>& piece) {
     if (piece) piece->removeFromParent(true);
 }
 
+std::shared_ptr<QuadWrapper> touchQuad(const stage::Rect& place) {
+    auto quad = stage::make<QuadWrapper>(place.width, place.height);
+    quad->setPosition(place.x, place.y);
+    quad->setAlpha(0);
+    quad->setTouchable(true);
+    return quad;
+}
+
 } // namespace
 
 TargetMarkAnimation::TargetMarkAnimation(BattleContext& context, const Reach& reach, std::optional<double> killerFactor)
-    : _unit(*reach.unit) {
+    : _unit(*reach.unit), _figure(context.pictureOf(_unit)) {
     BattlePageUIMenu& menu = *context.menu;
-    const BattleUnit& picture = context.pictureOf(_unit);
-    const stage::Point middle{picture.bodyCenterX(), picture.y() - TARGETTING_MARK_OFFSET_Y};
+    const stage::Point middle{_figure.bodyCenterX(), _figure.y() - TARGETTING_MARK_OFFSET_Y};
     const auto show = [&](const std::string& armature) {
         auto shown = menu.addChild(context.buildAnimation("targetMark", armature));
         shown->setPosition(middle.x, middle.y);
@@ -34,14 +42,20 @@ TargetMarkAnimation::TargetMarkAnimation(BattleContext& context, const Reach& re
     if (killerFactor) {
         _killerAnimation = show("killerCircle");
         const auto& label = _killerScaleFactorImage = menu.addChild(stage::make<KillerScaleFactorImage>(*killerFactor));
-        label->setPosition(middle.x - label->width() / 2, middle.y - LABEL_LIFT - label->height());
+        label->setPosition(middle.x, _figure.statusPanelY() - label->height()); // beside the order icon
     }
 
-    _touchArea = menu.addChild(stage::make<QuadWrapper>(TOUCH_SIZE, TOUCH_SIZE));
+    _touchArea =
+        menu.addChild(touchQuad({middle.x - TOUCH_SIZE / 2, middle.y - TOUCH_SIZE / 2, TOUCH_SIZE, TOUCH_SIZE}));
     _touchArea->setName(fmt::format("mark {} {}", _unit.isPlayerSide ? "ally" : "enemy", _unit.position));
-    _touchArea->setPosition(middle.x - TOUCH_SIZE / 2, middle.y - TOUCH_SIZE / 2);
-    _touchArea->setAlpha(0);
-    _touchArea->setTouchable(true);
+    _figureArea = menu.addChildAt(touchQuad(_figure.bounds(&menu)), 0); // no control loses a touch to it
+}
+
+int TargetMarkAnimation::sureness(stage::Point touch) const {
+    const stage::DisplayObject& menu = *_touchArea->parent();
+    if (std::hypot(touch.x - _animation->x(), touch.y - _animation->y()) < RING_RADIUS) return 3;
+    if (_figure.covers(menu.convert(touch, *_figure.parent()))) return 2;
+    return _touchArea->bounds(&menu).contains(touch) ? 1 : 0;
 }
 
 void TargetMarkAnimation::hide() {
@@ -55,6 +69,7 @@ void TargetMarkAnimation::selected() {
 
 void TargetMarkAnimation::leave(std::string_view motion) {
     remove(_touchArea);
+    remove(_figureArea);
     if (_killerAnimation) BattleContext::play(*_killerAnimation, motion);
     if (!BattleContext::play(*_animation, motion)) return dispose();
     // The HUD holds the pieces. Held by its own listener, the animation would never be freed if the motion is cut
@@ -68,6 +83,7 @@ void TargetMarkAnimation::leave(std::string_view motion) {
 
 void TargetMarkAnimation::dispose() {
     remove(_touchArea);
+    remove(_figureArea);
     remove(_killerScaleFactorImage);
     remove(_killerAnimation);
     remove(_animation);

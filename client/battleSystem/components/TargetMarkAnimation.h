@@ -5,6 +5,7 @@
 #include "client/ui/widgets/SkeletalAnimation.h"
 
 class BattleContext;
+class BattleUnit;
 
 class TargetMarkAnimation final {
 public:
@@ -13,7 +14,12 @@ public:
 
     [[nodiscard]] UnitState& unit() const { return _unit; }
     [[nodiscard]] SkeletalAnimation& animation() const { return *_animation; }
-    [[nodiscard]] QuadWrapper& touchArea() const { return *_touchArea; } // named "mark enemy 1" to "mark ally 4"
+    // The square round the ring, named "mark enemy 1" to "mark ally 4", and the box of the figure.
+    [[nodiscard]] QuadWrapper& touchArea() const { return *_touchArea; }
+    [[nodiscard]] QuadWrapper& figureArea() const { return *_figureArea; }
+    // Those of neighbours overlap. The higher, the more surely a finger at this point of the HUD means the unit; 0: it
+    // does not.
+    [[nodiscard]] int sureness(stage::Point touch) const;
 
     // It takes no more touches, and disposes itself after the motion, whether or not anybody still holds it.
     void hide();
@@ -24,7 +30,8 @@ private:
     void leave(std::string_view motion);
 
     UnitState& _unit;
+    BattleUnit& _figure;
     std::shared_ptr<SkeletalAnimation> _animation, _killerAnimation;
     std::shared_ptr<SpriteWrapper> _killerScaleFactorImage;
-    std::shared_ptr<QuadWrapper> _touchArea;
+    std::shared_ptr<QuadWrapper> _touchArea, _figureArea;
 };

@@ -12,6 +12,7 @@
 namespace {
 
 constexpr double SHADOW_ALPHA = 0.8, FADED_A_FRAME = 0.07;
+constexpr double PANEL_LIFT = 191; // of a small unit's panel over its feet: clear of the target mark's ring
 
 const char* armatureOf(int abnormalStatusType) {
     constexpr const char* NAMES[] = {"poison", "silence", "stun", "petrified", "invincible"};
@@ -86,6 +87,14 @@ void BattleUnit::dispose() {
 
 stage::Point BattleUnit::middle() const {
     return {bodyCenterX(), y() - (_state ? _state->questUnitData.masterUnitClientData.height / 2.0 : 0)};
+}
+
+bool BattleUnit::covers(stage::Point point) const {
+    return armature() && armature()->hit(parent()->convert(point, *armature()));
+}
+
+double BattleUnit::statusPanelY() const {
+    return _statusPanel->y();
 }
 
 double BattleUnit::offset() const {
@@ -188,7 +197,8 @@ void BattleUnit::arrange() {
     if (!_state) return _shadow->setPosition(x(), y());
     const MUnitClientDataModelData& look = _state->questUnitData.masterUnitClientData;
     _shadow->setPosition(x() + (_state->isPlayerSide ? 1.0 : -1.0) * look.shadow_offset_x, y());
-    _statusPanel->setPosition(body - StatusPanel::WIDTH / 2, y() - look.height + look.status_offset_y);
+    _statusPanel->setPosition(body - StatusPanel::WIDTH / 2,
+                              y() - std::max(PANEL_LIFT, 1.0 * look.height - look.status_offset_y));
 }
 
 std::shared_ptr<SkeletalAnimation> BattleUnit::build(std::string_view pack, std::string_view armature, int layer) {
@@ -224,7 +234,7 @@ UnitState* BattleUnits::getSelectedEnemyUnitInstance(const Battle& battle, stage
     const auto enemies = BattleUnitUtil::getEnemySideSurviveUnits(battle);
     const auto found = std::find_if(enemies.rbegin(), enemies.rend(), [&](const UnitState* enemy) {
         const BattleUnit* const unit = find(*enemy);
-        return unit && unit->bounds(unit->parent()).contains(point);
+        return unit && unit->covers(point);
     });
     return found == enemies.rend() ? nullptr : *found;
 }

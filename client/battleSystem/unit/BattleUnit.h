@@ -31,8 +31,10 @@ public:
     void standAtPlace(double centerX); // where its state says, by the middle of the screen
     // What belongs to the body stands here: a figure's foot may be beside it.
     [[nodiscard]] double bodyCenterX() const { return x() - offset(); }
-    [[nodiscard]] stage::Point middle() const;        // of the body
-    [[nodiscard]] bool isAbnormalStateAtRest() const; // it neither begins, acts nor ends; the battle waits for that
+    [[nodiscard]] stage::Point middle() const;           // of the body
+    [[nodiscard]] bool covers(stage::Point point) const; // of the units' layer, with a piece of the figure
+    [[nodiscard]] double statusPanelY() const;           // its upper edge
+    [[nodiscard]] bool isAbnormalStateAtRest() const;    // it neither begins, acts nor ends; the battle waits for that
 
     // The status armature on screen, also while it ends.
     [[nodiscard]] const std::shared_ptr<SkeletalAnimation>& abnormalStateAnimation() const { return _abnormalState; }

@@ -111,6 +111,22 @@ TEST_F(Hud, ACommandIsReportedOnceAndLeavesNothingBehind) {
     EXPECT_TRUE(leaving.expired());
 }
 
+// The marks' squares and the figures overlap.
+TEST_F(Hud, AFingerMeansWhatItPointsAt) {
+    begin();
+    const struct {
+        stage::Point fromMiddle;
+        int place;
+    } cases[] = {{{320, 380}, 2}, {{350, 375}, 2}, {{416, 500}, 4}, {{416, 382}, 4}, {{224, 440}, 3}, {{224, 130}, 0}};
+    for (const auto& it : cases) {
+        reports.clear();
+        askPlayer();
+        hand.frames(30);
+        hand.tap({context->center.x + it.fromMiddle.x, it.fromMiddle.y});
+        EXPECT_EQ(reports.empty() ? 0 : reports[0]->target->position, it.place) << &it - cases;
+    }
+}
+
 TEST_F(Hud, ASkillThatCannotBeUsedIsDescribedWithoutMarks) {
     begin();
     ally(1).activeSkillCoolTime(1) = 2;

@@ -8,6 +8,9 @@
 #include "client/battleSystem/menu/DescriptionPanel.h"
 #include "client/battleSystem/rules/BattleUnitUtil.h"
 
+#include <algorithm>
+#include <ranges>
+
 namespace {
 
 constexpr double STAGE_HEIGHT = 640;
@@ -85,14 +88,12 @@ void InBattleUserInputAction::showDescriptionPanel(int command) {
 
 void InBattleUserInputAction::showTargettingMark() {
     for (const Reach& reach : reachOf(_context.battle, _currentUnit, _selectedCommand)) {
-        UnitState* const target = reach.unit;
-        if (!target->isAlive()) showFallen(_context.pictureOf(*target), true);
+        if (!reach.unit->isAlive()) showFallen(_context.pictureOf(*reach.unit), true);
         std::optional<double> killerFactor;
         if (reach.killer && _context.manner.killerCircles) killerFactor = _currentUnit.killer->factor;
         const auto mark = std::make_shared<TargetMarkAnimation>(_context, reach, killerFactor);
-        listen<stage::TouchEvent>(mark->touchArea(), [this, target](const stage::TouchEvent& event) {
-            if (event.touch.phase == stage::Phase::Began) touchMark(*target);
-        });
+        for (QuadWrapper* const area : {&mark->touchArea(), &mark->figureArea()})
+            listen<stage::TouchEvent>(*area, [this](const stage::TouchEvent& event) { touchMark(event.touch); });
         _context.targettingMark.push_back(mark);
     }
 }
@@ -119,7 +120,14 @@ void InBattleUserInputAction::touchPanel(const stage::Touch& touch) {
     _context.script->buttonTaken(_selectedCommand);
 }
 
-void InBattleUserInputAction::touchMark(UnitState& target) {
+void InBattleUserInputAction::touchMark(const stage::Touch& touch) {
+    if (touch.phase != stage::Phase::Began) return;
+    const stage::Point point = touch.in(*_context.menu);
+    const auto surenessOf = [&](const auto& mark) { return mark->sureness(point); };
+    const auto foremostFirst = _context.targettingMark | std::views::reverse;
+    const auto meant = std::ranges::max_element(foremostFirst, {}, surenessOf);
+    if (surenessOf(*meant) == 0) return;
+    UnitState& target = (*meant)->unit();
     if (!_context.script->acceptsMark(target)) return;
     _context.script->markTaken();
     hideFallen();

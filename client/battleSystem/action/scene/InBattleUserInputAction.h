@@ -33,7 +33,7 @@ private:
     void hideFallen() const;
 
     void touchPanel(const stage::Touch& touch);
-    void touchMark(UnitState& target);
+    void touchMark(const stage::Touch& touch);
 
     UnitState& _currentUnit;
     Step _step = Step::ChangeActiveUnit;
