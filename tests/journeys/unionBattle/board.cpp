@@ -199,11 +199,14 @@ TEST_F(Front, OfflineItPollsOnAndSaysNothing) {
 TEST_F(Front, YellsAndPrayersAreCountedOnce) {
     world.changePlayer("otori", [](sample::Player& player, auto&) { player.status.union_cp = 64; });
     arriveAtBoard();
+    const auto isPlaying = [] {
+        return !seen<SkeletalAnimation>(MainGpuSprite::instance()->getLayerByPriority(60)).empty();
+    };
     const auto untilShownAndGone = [&](std::string_view line) {
         hand.until([&] { return showsPart(line); }, line);
-        EXPECT_TRUE(hand.canTap("祈り")) << "touches go through the animation";
-        hand.until([&] { return seen<SkeletalAnimation>(MainGpuSprite::instance()->getLayerByPriority(60)).empty(); },
-                   "");
+        hand.until([&] { return hand.canTap("祈り"); }, "a touch");
+        EXPECT_TRUE(isPlaying()) << "touches go through it";
+        hand.until([&] { return !isPlaying(); }, "its end");
     };
     const auto pressButton = [&](int type) { hand.tap({type == UnionSupportDialog::YELL ? 467.0 : 670.0, 480}); };
     const double before = battleBoard()->yellCorrection;
