@@ -65,7 +65,8 @@ void MenuPageBase::createContents() {
     addChildAt(dim, 0);
     setDisplayAnimation(std::make_shared<UIAnimationData>(dim));
     for (std::size_t i = 0; i < _menuButtonLabels.size(); ++i) {
-        const auto button = stage::make<CommonMenuPanelButton>(_menuButtonLabels[i], _emblems[i]);
+        const std::string_view emblem = i < _emblems.size() ? _emblems[i] : std::string_view();
+        const auto button = stage::make<CommonMenuPanelButton>(_menuButtonLabels[i], emblem);
         button->on<stage::Triggered>([this, i] { triggeredMenuButtonHandler(i); });
         button->setPosition(buttonPlace(i).x, buttonPlace(i).y);
         _menuButtons.push_back(
