@@ -37,10 +37,12 @@ struct Line {
 };
 
 // Those above all wait in the controller for the end of a change; any other would be dropped.
-template <class Dialog> void addDialog(typename Dialog::Parameter parameter, bool aboveAll, bool stackFlag) {
+enum class Others { Stay, Close }; // dialogs that are open
+template <class Dialog> void addDialog(typename Dialog::Parameter parameter, bool aboveAll, Others others) {
     const int priority = aboveAll ? DisplayPriorityKey::VERY_HIGH : DisplayPriorityKey::MEDIUM_HIGH;
     const auto add = [=] {
-        DialogController::addDialog<Dialog>(parameter, {.displayPriority = priority, .stackFlag = stackFlag});
+        DialogController::addDialog<Dialog>(parameter,
+                                            {.displayPriority = priority, .stackFlag = others == Others::Stay});
     };
     aboveAll ? add() : RequestScreen::afterDialogChange(add);
 }
@@ -57,7 +59,7 @@ std::shared_ptr<Question> openQuestion() {
         for (const RequestScreen::Call& retry : std::exchange(question->retries, {})) retry();
         question->locked.reset();
     };
-    addDialog<APIRetryConfirmDialog>({.retry = pressed}, true, true);
+    addDialog<APIRetryConfirmDialog>({.retry = pressed}, true, Others::Stay);
     return question;
 }
 
@@ -93,7 +95,7 @@ void RequestScreen::endDownload() {
 }
 
 void RequestScreen::showMessage(const std::string& body, Call confirmed, bool aboveAll) {
-    addDialog<CommonAlertDialog>({.body = body, .callback = std::move(confirmed)}, aboveAll, false);
+    addDialog<CommonAlertDialog>({.body = body, .callback = std::move(confirmed)}, aboveAll, Others::Close);
 }
 
 // The bars are locked for as long as the dialog's entry is on the stack, also beneath other dialogs.
@@ -109,7 +111,7 @@ void RequestScreen::showError(const std::string& body, const ErrorPopup& popup) 
                                   .title = getString("通信エラー"),
                                   .buttonLabels = {leadsToTitle ? getString("タイトルへ") : popup.buttonLabel},
                                   .callback = pressed},
-                                 popup.aboveAll, true);
+                                 popup.aboveAll, Others::Stay);
 }
 
 // An awaited answer closes the dialog on top, which must be the confirmation that asked for it. Were that another
@@ -130,7 +132,7 @@ void RequestScreen::askForRetry(Call retry, bool locksBars) {
 }
 
 void RequestScreen::showBadVersion(bool aboveAll) {
-    addDialog<BadVersionAlertDialog>({}, aboveAll, false);
+    addDialog<BadVersionAlertDialog>({}, aboveAll, Others::Close);
 }
 
 void RequestScreen::closeDialog(int count) {

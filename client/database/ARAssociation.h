@@ -3,6 +3,8 @@
 //
 //     const HasMany<MQuestModel> quests{{.foreignKey = "mst_quest_list_id", .order = "quest_no"}};
 //     for (const MQuestModelData& quest : quests.of(list)) …
+//
+// The game reads its tables without links so far; only tests follow them.
 #pragma once
 
 #include "client/database/TableModel.h"

@@ -23,6 +23,7 @@ struct ArrayUtil {
     }
 
     // For std::sort and its like: whether the first item comes before the second, by one of their fields or themselves.
+    // The game's own lists sort by std::ranges; only tests use this.
     template <class Property = std::identity>
     [[nodiscard]] static auto createSortFunction(bool isAscendingOrder = true, Property property = {}) {
         return [=](const auto& a, const auto& b) {

@@ -1,5 +1,6 @@
 // Calls the function for the phase of a touch on an object, at most one, and tells which it was: a touch that a button
-// has answered is not passed on to what lies behind it.
+// has answered is not passed on to what lies behind it. The game's own buttons listen by themselves; only tests call
+// this.
 #pragma once
 
 #include "stage/loop/Touch.h"

@@ -59,9 +59,8 @@ public:
 
     [[nodiscard]] double alpha() const { return _alpha; } // 0 to 1; at 0 it is not drawn but takes touches
     virtual void setAlpha(double value);
-    [[nodiscard]] bool visible() const {
-        return _visible;
-    } // false: neither the object nor anything in it is drawn or hit
+    // False: neither the object nor anything in it is drawn or hit.
+    [[nodiscard]] bool visible() const { return _visible; }
     virtual void setVisible(bool value);
     [[nodiscard]] bool touchable() const { return _touchable; }
     virtual void setTouchable(bool value) { _touchable = value; }

@@ -28,10 +28,12 @@ struct BattleRules {
     bool skillsRise = true;        // by their use, where the quest allows it
     int friendCritical = 100;      // percent, of the blow with which the friend enters
     bool friendEntersBySkill = false;
-    bool friendBreathes = false;       // its first skill, whatever the row says
-    bool breathFinishes = false;       // whoever it fells leaves in a scene of its own, and does not fade
-    bool ownTurnSpared = true;         // for whoever gave itself an effect in it; else an own raise lasts one turn more
-    std::span<const int> openingUnits; // the first of these masters has the battle's first two turns
+    bool friendBreathes = false; // its first skill, whatever the row says
+    bool breathFinishes = false; // whoever it fells leaves in a scene of its own, and does not fade
+    // An effect that a unit gives itself loses no turn at the end of that same turn. Without this it does, and starts
+    // with one turn more.
+    bool ownTurnSpared = true;
+    std::span<const int> openingUnits;     // the first of these masters has the battle's first two turns
     int firstStriker = 0, firstStruck = 0; // masters: whom one attacks first
 
     static const BattleRules QUEST, UNION_ATTACK, TUTORIAL_1, TUTORIAL_2;

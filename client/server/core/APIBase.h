@@ -58,9 +58,8 @@ public:
         bool hasCheckDateChanged = false; // refused on another day than the one on which the session began
         bool mayOverlap = false;          // can be sent while an earlier one of its kind is under way
         bool bringsData = false;          // what others wait for when the data here is old
-        // Once, a frame after nothing holds the request any more, however it went: answered, refused, given up or
-        // dropped. If no other callback came before it, the player is on the way to the title, or has left the
-        // question.
+        // Called once when the request is over, however it ended: answered, refused, given up or dropped. When
+        // `completeCallback` has not been called before, nothing came of it.
         std::function<void()> endCallback = {};
         // Of a poll: whoever wants its answer. After their end nothing is renewed for it.
         std::optional<stage::Life> asker = {};

@@ -53,7 +53,7 @@ void SupportSendConfirmDialog::createContents() {
         openSupportMail(_parameter->mailTitle, fillPlayerData(_parameter->mailBodyTemplate));
         close();
     });
-    const auto back = addPopupContent(stage::make<CommonButtonM>(getString("戻る"), true));
+    const auto back = addPopupContent(stage::make<CommonButtonM>(getString("戻る"), CommonButtonM::NEGATIVE));
     back->setPosition(344, 342);
     back->on<stage::Triggered>(close);
     _onTriggeredDeviceBackKey = close;

@@ -40,7 +40,7 @@ void UnitComparisonPageBase::createContents() {
     put(stage::make<UnitStatusDiffPanel>(_beforeUserUnitData, _afterUserUnitData),
         {PARAMETERS.x + UnitParameterPanel::BESIDE, LOWER + PARAMETERS.y});
 
-    const auto back = stage::make<CommonButtonM>(getString("戻る"), true);
+    const auto back = stage::make<CommonButtonM>(getString("戻る"), CommonButtonM::NEGATIVE);
     put(back, {CENTER - BUTTONS_APART - back->width(), BUTTONS_Y})->on<stage::Triggered>([] {
         PageController::closePage();
     });
@@ -62,6 +62,7 @@ void UnitComparisonPageBase::addUnit(const TUserUnitModelData& unit, double top)
         return;
     }
     UnitDetailDialog::showOnLongTouch(*icon);
-    put(stage::make<UnitParameterPanel>(unit, *icon->masterUnitData, true), {PARAMETERS.x, top + PARAMETERS.y});
+    put(stage::make<UnitParameterPanel>(unit, *icon->masterUnitData, UnitParameterPanel::WITH_BONUS),
+        {PARAMETERS.x, top + PARAMETERS.y});
     put(create<UnitSkillSetPanel>(unit, *icon->masterUnitData), {SKILLS.x, top + SKILLS.y});
 }

@@ -6,6 +6,7 @@
 // In dialogs and windows. The negative one, for no, cancel and back, looks and sounds so.
 class CommonButtonM final : public TextFieldMountedButton {
 public:
+    static constexpr bool NEGATIVE = true;
     explicit CommonButtonM(const std::string& label, bool useNegativeTexture = false);
 };
 

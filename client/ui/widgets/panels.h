@@ -64,6 +64,7 @@ using ConnectArrowScale3Image = CommonPanel<Scale3Image, "connectArrow_3pts", 25
 // A plate with a few words. Mirrored, it faces the other way, and so do its words.
 class PlateCaptionBoard final : public SpriteWrapper {
 public:
+    static constexpr bool MIRRORED = true;
     explicit PlateCaptionBoard(const std::string& label = "", bool backgroundMinusScaleFlag = false,
                                double stretchedWidth = 216, std::optional<stage::Rect> labelRect = std::nullopt);
 

@@ -59,7 +59,7 @@ TEST_P(Gallery, Panels) {
               page.put(InputTextManager::instance().createTextArea("合言葉", {.width = 260, .height = 40}), {60, 402});
               page.put(stage::make<CaptionBase>(), {40, 466});
               page.put(stage::make<PlateCaptionBoard>("リーダー"), {380, 116});
-              page.put(stage::make<PlateCaptionBoard>("メンバー", true), {380, 180});
+              page.put(stage::make<PlateCaptionBoard>("メンバー", PlateCaptionBoard::MIRRORED), {380, 180});
               page.put(stage::make<ConnectArrowScale3Image>(160), {400, 264});
               page.put(stage::make<UnionMetalbase>(240), {380, 316});
               tinted(page.put(stage::make<UnionPanelBase>(240, 113), {380, 386}), Color::UNION_TOP_PANEL_BLUE);

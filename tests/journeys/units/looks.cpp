@@ -72,7 +72,7 @@ TEST_F(Units, PanelsCapAndColorTheirNumbers) {
         .def_rarity = 7, .max_level = 50, .max_exp = 1000000, .max_bonus_hp = 500, .max_bonus_speed = 4};
     TUserUnitModelData unit{.charisma = 150, .hp = 12000, .attack = 10000, .defense = 5, .speed = 6};
     unit.bonus_hp = 500, unit.bonus_defense = -5, unit.bonus_speed = 3;
-    EXPECT_THAT(texts(stage::make<UnitParameterPanel>(unit, master, true)),
+    EXPECT_THAT(texts(stage::make<UnitParameterPanel>(unit, master, UnitParameterPanel::WITH_BONUS)),
                 ElementsAre("6", "100", testing::_,
                             "<font color='DARK_GREEN'>10499</font>\n9999\n5\n<font color='DARK_GREEN'>9</font>"));
     EXPECT_THAT(UnitParameterBonusPanel::bonusLines(unit, master),

@@ -38,6 +38,12 @@ bool RewardAPIBase::ngStatusProcess() {
     });
 }
 
+std::set<int> ReceivePresentAPI::receivedIn(const stage::Value& answer) {
+    std::set<int> ids;
+    for (const stage::Value& id : answer["data"]["received_ids"].items()) ids.insert(id.toInt32());
+    return ids;
+}
+
 ReceivePresentAPI::ReceivePresentAPI(const std::vector<int>& userPresentIds, Callback completeCallback,
                                      std::function<void()> errorCallback)
     : RewardAPIBase({.file = "receive_present",

@@ -4,6 +4,8 @@
 
 #include "client/server/core/APIBase.h"
 
+#include <set>
+
 // What an answer gives: whole rows of units, and entries that raise the number of an item. Both may be missing.
 void storeGifts(const stage::Value& userUnits, const stage::Value& evolutionItems);
 
@@ -23,6 +25,8 @@ private:
 // The server leaves in the box what finds no room.
 class ReceivePresentAPI final : public RewardAPIBase {
 public:
+    [[nodiscard]] static std::set<int> receivedIn(const stage::Value& answer); // the presents' own ids
+
     explicit ReceivePresentAPI(const std::vector<int>& userPresentIds, Callback completeCallback = nullptr,
                                std::function<void()> errorCallback = nullptr);
 

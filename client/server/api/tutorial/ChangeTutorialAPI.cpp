@@ -24,6 +24,10 @@ ChangeTutorialDataAPI::ChangeTutorialDataAPI(int tutorialId, Callback completeCa
            .mayOverlap = true}),
       _errorCallback(std::move(errorCallback)) {}
 
+std::string ChangeTutorialDataAPI::customerIdIn(const stage::Value& answer) {
+    return answer["data"]["user_customer_id"].toText();
+}
+
 void ChangeTutorialDataAPI::okStatusProcess() {
     RequestScreen::closeDialog(0);
 }

@@ -21,6 +21,8 @@ private:
 // With what the player has chosen at that step: the name, or the element of the first unit.
 class ChangeTutorialDataAPI final : public UpdateRequestAPIBase {
 public:
+    [[nodiscard]] static std::string customerIdIn(const stage::Value& answer); // by which others find the player
+
     // `errorCallback` takes the server's message when it does not accept the name.
     explicit ChangeTutorialDataAPI(int tutorialId, Callback completeCallback = nullptr,
                                    const std::string& userName = "", int selectedUnitAttribute = 0,

@@ -20,6 +20,7 @@ struct UnionCallbacks {
 
 template <class Base> class UnionAPIBase : public Base {
 protected:
+    static constexpr bool ABOVE_ALL = true;
     UnionAPIBase(const char* file, stage::Value fields, UnionCallbacks callbacks, bool alertsAboveAll = false)
         : Base({.file = file, .urlVariables = std::move(fields), .completeCallback = callbacks.completeCallback}),
           _callbacks(std::move(callbacks)), _alertsAboveAll(alertsAboveAll) {}

@@ -36,7 +36,7 @@ ReceiveUnionAttackCharismaItemsAPI::ReceiveUnionAttackCharismaItemsAPI(const std
                                                                        UnionCallbacks callbacks)
     : UnionAPIBase("receive_union_attack_charisma_items",
                    {{"chat_id", chatId}, {"union_battle_charisma_user_item_id", unionBattleCharismaUserItemId}},
-                   std::move(callbacks), true),
+                   std::move(callbacks), ABOVE_ALL),
       _itemData(std::move(itemData)) {}
 
 void ReceiveUnionAttackCharismaItemsAPI::okStatusProcess() {

@@ -22,12 +22,12 @@ public:
 
 struct ExecUnionChatAPI final : UnionUpdateAPIBase {
     ExecUnionChatAPI(const std::string& comment, UnionCallbacks callbacks)
-        : UnionAPIBase("exec_union_chat", {{"comment", comment}}, std::move(callbacks), true) {}
+        : UnionAPIBase("exec_union_chat", {{"comment", comment}}, std::move(callbacks), ABOVE_ALL) {}
 };
 
 struct DeleteUnionChatAPI final : UnionUpdateAPIBase {
     DeleteUnionChatAPI(const std::string& chatId, UnionCallbacks callbacks)
-        : UnionAPIBase("delete_union_chat", {{"chat_id", chatId}}, std::move(callbacks), true) {}
+        : UnionAPIBase("delete_union_chat", {{"chat_id", chatId}}, std::move(callbacks), ABOVE_ALL) {}
 };
 
 // The answer brings only units and evolution items; the rest is credited as the message has announced it.

@@ -61,7 +61,7 @@ void UserDeckPanel::addSlot(int slot, const std::optional<TUserUnitModelData>& u
     icon->setBottomLabelType("level");
     UnitDetailDialog::showOnLongTouch(*icon);
     _thumbnails.push_back(icon);
-    put(stage::make<UnitParameterPanel>(*unit, *icon->masterUnitData, true),
+    put(stage::make<UnitParameterPanel>(*unit, *icon->masterUnitData, UnitParameterPanel::WITH_BONUS),
         {left + (UnitIcon::UNIT_ICON_WIDTH - UnitParameterPanel::WIDTH) / 2, PARAMETERS_Y});
 }
 

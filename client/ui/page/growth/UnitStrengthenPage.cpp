@@ -92,7 +92,7 @@ void UnitStrengthenPage::addBase(const MUnitModelData& master, int gainExp) {
                                     .bonus_attack = gain.bonusGainAttack,
                                     .bonus_defense = gain.bonusGainDefense,
                                     .bonus_speed = gain.bonusGainSpeed};
-    put(stage::make<UnitParameterPanel>(base, master, true), PARAMETERS);
+    put(stage::make<UnitParameterPanel>(base, master, UnitParameterPanel::WITH_BONUS), PARAMETERS);
     put(stage::make<UnitParameterBonusPanel>(gained, master),
         {PARAMETERS.x + UnitParameterPanel::BESIDE, PARAMETERS.y});
     put(stage::make<UnitLevelProgressSetPanel>(base, gainExp, master), LEVEL);

@@ -61,8 +61,8 @@ void UnitRecipeContentsBase::createContents() {
     const bool hasMaterials = addMaterials();
     const bool hasGold = addGold();
     if (_parameter.touchOtherTabCallback) addTabs();
-    place(stage::make<PlateCaptionBoard>(getString("必要素材"), true), MATERIAL_CAPTION);
-    place(stage::make<PlateCaptionBoard>(getString(_kind.afterCaption), true), AFTER_CAPTION);
+    place(stage::make<PlateCaptionBoard>(getString("必要素材"), PlateCaptionBoard::MIRRORED), MATERIAL_CAPTION);
+    place(stage::make<PlateCaptionBoard>(getString(_kind.afterCaption), PlateCaptionBoard::MIRRORED), AFTER_CAPTION);
 
     const auto start =
         place(stage::make<CommonButtonS>(getString(hasLevel ? _kind.startLabel : "Lv不足"), START_BUTTON_WIDTH),
@@ -263,6 +263,7 @@ void UnitEvolutionAndContractConfirmPopupDialog::createContents() {
         DialogController::closeDialog(0, _parameter->yesCallback);
     });
     _onTriggeredDeviceBackKey = [] { DialogController::closeDialog(); };
-    add(stage::make<CommonButtonM>(getString("いいえ"), true), NO)->on<stage::Triggered>(_onTriggeredDeviceBackKey);
+    add(stage::make<CommonButtonM>(getString("いいえ"), CommonButtonM::NEGATIVE), NO)
+        ->on<stage::Triggered>(_onTriggeredDeviceBackKey);
     PopupDialogBase::createContents();
 }

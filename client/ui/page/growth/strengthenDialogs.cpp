@@ -63,7 +63,7 @@ void UnitStrengthenBaseConfirmDialog::createContents() {
     put(create<UnitSkillSetPanel>(unit, master), onBoard(SKILLS));
 
     const double buttonsY = board.y + height - 12; // the picture of the board ends before its box does
-    put(stage::make<CommonButtonM>(getString("戻る"), true), {CENTER.x + BUTTONS_APART, buttonsY})
+    put(stage::make<CommonButtonM>(getString("戻る"), CommonButtonM::NEGATIVE), {CENTER.x + BUTTONS_APART, buttonsY})
         ->on<stage::Triggered>([this] { cancel(); });
     const auto decideButton = stage::make<CommonButtonM>(getString("これにする"));
     put(decideButton, {CENTER.x - BUTTONS_APART - decideButton->width(), buttonsY})->on<stage::Triggered>([this] {

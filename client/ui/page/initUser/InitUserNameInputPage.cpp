@@ -95,7 +95,7 @@ void InitUserNameInputPage::refused(const std::string& message) {
 
 void InitUserNameInputPage::accepted(const Value& answer) {
     const std::string name = _nameArea->text();
-    UserStatusData::instance().setUserCustomerId(answer["data"]["user_customer_id"].toText());
+    UserStatusData::instance().setUserCustomerId(ChangeTutorialDataAPI::customerIdIn(answer));
     UserStatusData::instance().setName(name);
     AdTrackManager::instance().sendLtvWithAdid(AdTrackManager::LTV_TUTORIAL_NAME_INPUT, "", 0, name);
     TutorialProgress::record(TutorialConstant::TUTORIAL_ID_USER_NAME_INPUT_2,

@@ -93,8 +93,7 @@ void PresentBoxPage::receive(const Presents& wanted) {
 }
 
 void PresentBoxPage::received(const Presents& wanted, const stage::Value& answer) {
-    std::set<int> receivedIds;
-    for (const stage::Value& id : answer["data"]["received_ids"].items()) receivedIds.insert(id.toInt32());
+    const std::set<int> receivedIds = ReceivePresentAPI::receivedIn(answer);
     std::map<std::pair<int, int>, int> numbers; // by kind and id
     std::set<std::string> reasons;              // why the others are still there
     for (const TUserPresentBoxModelData& present : wanted) {

@@ -14,6 +14,7 @@ public:
 
 class AccompanyDialogBase : public PopupDialogBase {
 protected:
+    static constexpr bool QUEST = false, UNION_BATTLE = true;
     AccompanyDialogBase(const Candidates& candidates, bool isUnionBattle);
 
     virtual void choose(const TUserFriendListModelData& candidate) = 0; // opens the next dialog
@@ -31,7 +32,7 @@ public:
         Candidates candidates;
     };
     explicit QuestSelectAccompanyDialog(const std::shared_ptr<const Parameter>& parameter)
-        : AccompanyDialogBase(parameter->candidates, false), _quest(parameter->quest) {}
+        : AccompanyDialogBase(parameter->candidates, QUEST), _quest(parameter->quest) {}
 
 private:
     void choose(const TUserFriendListModelData& candidate) override;

@@ -11,6 +11,7 @@ struct TUserDeckModelData;
 class SelectDeckDialogBase : public PopupDialogBase {
 protected:
     // A union attack has higher pages and its own advice, and starts on the release rather than on the press.
+    static constexpr bool QUEST = false, UNION_BATTLE = true;
     SelectDeckDialogBase(std::optional<TUserFriendListModelData> accompanyData, bool isUnionBattle);
 
     void createContents() override;
@@ -36,7 +37,7 @@ public:
         TUserFriendListModelData accompanyData;
     };
     explicit QuestSelectDeckDialog(const std::shared_ptr<const Parameter>& parameter)
-        : SelectDeckDialogBase(parameter->accompanyData, false), _quest(parameter->quest) {}
+        : SelectDeckDialogBase(parameter->accompanyData, QUEST), _quest(parameter->quest) {}
 
 private:
     void start(const TUserDeckModelData& deck) override;

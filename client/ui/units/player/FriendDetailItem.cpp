@@ -17,7 +17,8 @@ FriendDetailItem::FriendDetailItem(const OtherPlayer& friendData) {
     const auto icon = addChild(leaderIcon(friendData));
     icon->setPosition(16, 14);
     const MUnitModelData& master = *icon->masterUnitData;
-    addChild(stage::make<UnitParameterPanel>(icon->userUnitData(), master, true))->setPosition(140, 10);
+    addChild(stage::make<UnitParameterPanel>(icon->userUnitData(), master, UnitParameterPanel::WITH_BONUS))
+        ->setPosition(140, 10);
     addChild(TextFieldUtil::create(master.name, {.place = stage::Rect{32, 144, 256, 36},
                                                  .hAlign = stage::HAlign::Center,
                                                  .autoSize = stage::AutoSize::Squeeze,

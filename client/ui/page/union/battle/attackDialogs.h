@@ -24,7 +24,7 @@ public:
         UnionAttack attack;
     };
     explicit UnionBattleAccompanyDialog(const std::shared_ptr<const Parameter>& parameter)
-        : AccompanyDialogBase(parameter->candidates, true), _attack(parameter->attack) {}
+        : AccompanyDialogBase(parameter->candidates, UNION_BATTLE), _attack(parameter->attack) {}
 
 private:
     void choose(const TUserFriendListModelData& candidate) override;
@@ -39,7 +39,7 @@ public:
         UnionAttack attack;
     };
     explicit UnionSelectAttackDeckDialog(const std::shared_ptr<const Parameter>& parameter)
-        : SelectDeckDialogBase(parameter->accompanyData, true), _attack(parameter->attack) {}
+        : SelectDeckDialogBase(parameter->accompanyData, UNION_BATTLE), _attack(parameter->attack) {}
 
 private:
     void addPanels() override;

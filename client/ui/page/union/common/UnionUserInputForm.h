@@ -15,7 +15,8 @@ public:
     };
     static constexpr Layout USUAL{126, 150, 218};
 
-    // With `defaultSkip` the selectors never offer "not specified".
+    // With `defaultSkip` the selectors never offer "not specified": a union needs its values, a search does not.
+    static constexpr bool FOR_UNION = true, FOR_SEARCH = false;
     UnionUserInputForm(const UnionData* unionData, Layout layout, bool defaultSkip);
 
     [[nodiscard]] const std::string& unionNameText() const;

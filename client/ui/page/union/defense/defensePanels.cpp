@@ -48,7 +48,8 @@ UnionDefenseUnitStatusPanel::UnionDefenseUnitStatusPanel(const Unit& unit) {
     setTouchable(true);
     if (isFilled(unit)) {
         const auto icon = addIcon(*this, *unit, {});
-        addAt(*this, stage::make<UnitParameterPanel>(*unit, *icon->masterUnitData, true), {140, 8});
+        addAt(*this, stage::make<UnitParameterPanel>(*unit, *icon->masterUnitData, UnitParameterPanel::WITH_BONUS),
+              {140, 8});
     } else {
         addChild(commonImage("iconChr_0000"));
     }
@@ -113,7 +114,7 @@ void UnionDefenseDeckEditPanel::addSlot(int position, const Unit& unit) {
     if (unit) {
         const auto icon = addPartyUnit(*this, position, *unit, place);
         constexpr double SCALE = 0.8; // between the slot and the leader's skill
-        addAt(*this, stage::make<UnitParameterPanel>(*unit, *icon->masterUnitData, true),
+        addAt(*this, stage::make<UnitParameterPanel>(*unit, *icon->masterUnitData, UnitParameterPanel::WITH_BONUS),
               {place.x + (UnitIcon::UNIT_ICON_WIDTH - UnitParameterPanel::WIDTH * SCALE) / 2, place.y + 136})
             ->setScale(SCALE);
         slot = icon;

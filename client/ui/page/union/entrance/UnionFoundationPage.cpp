@@ -14,7 +14,8 @@ void UnionFoundationPage::createContents() {
     constexpr auto RISE = UIAnimationData::ANIMATION_TYPE_SLIDE_IN_BOTTOM;
     constexpr double DELAY = 0.02;
     put(stage::make<CommonBasePanelB>(720, 438), {120, 101}, RISE, DELAY);
-    _form = put(stage::make<UnionUserInputForm>(nullptr, UnionUserInputForm::USUAL, true), {0, 0}, RISE, DELAY);
+    _form = put(stage::make<UnionUserInputForm>(nullptr, UnionUserInputForm::USUAL, UnionUserInputForm::FOR_UNION),
+                {0, 0}, RISE, DELAY);
     _introduction = _form->addLongText({"unionComment", "▼ユニオン紹介文(100文字まで)", "", 290, 140, 22});
     put(stage::make<CommonButtonM>(getString("結成する")), {396, 458}, RISE, DELAY)->on<stage::Triggered>([this] {
         createButtonHandler();
@@ -48,7 +49,7 @@ void UnionFoundationConfirmationDialog::createContents() {
         okButtonHandler();
     });
     _onTriggeredDeviceBackKey = [this] { backButtonHandler(); };
-    addAt(contents, stage::make<CommonButtonM>(getString("戻る"), true), {376, 402})
+    addAt(contents, stage::make<CommonButtonM>(getString("戻る"), CommonButtonM::NEGATIVE), {376, 402})
         ->on<stage::Triggered>(_onTriggeredDeviceBackKey);
     PopupDialogBase::createContents();
 }

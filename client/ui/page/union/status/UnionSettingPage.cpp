@@ -24,7 +24,9 @@ void completeAPI(const stage::Value& answer) {
 void UnionSettingPage::createContents() {
     const UnionData& own = _parameter->unionData;
     put(stage::make<CommonBasePanelB>(720, 443), {120, 87});
-    _form = put(stage::make<UnionUserInputForm>(&own, UnionUserInputForm::Layout{110, 132, 184}, true), {0, 0});
+    _form = put(
+        stage::make<UnionUserInputForm>(&own, UnionUserInputForm::Layout{110, 132, 184}, UnionUserInputForm::FOR_UNION),
+        {0, 0});
     _introduction = _form->addLongText({"unionComment", "▼ユニオン紹介文(100文字まで)", own.comment, 252, 108, 20});
     _memo = _form->addLongText({"unionMemo", "▼作戦", own.memo, 380, 108, 20});
     put(stage::make<UnionTopButton>("OK"), {708, 56})->on<stage::Triggered>([this] { okButtonHandler(); });
