@@ -155,12 +155,12 @@ TEST_F(LayerViews, PicturesKnowTheirFlaws) {
     const auto bar = put(stage::make<TitleBar>(name));
     EXPECT_EQ(hand.flaws(), std::vector<std::string>()) << "a title is squeezed";
 
-    const auto text = put(TextFieldUtil::create(name, {.place = stage::Rect{0, 200, 200, 24}}));
+    const auto text = put(TextFieldUtil::create(name, {.place = stage::Rect{0, 200, 40, 24}}));
     bar->setX(-40);
     EXPECT_EQ(hand.flaws().size(), 2U);
     EXPECT_EQ(hand.flaws({{"in TitleBar", "it slides in"}}), hand.cutTexts());
     text->setAutoSize(stage::AutoSize::Squeeze);
-    EXPECT_NEAR(text->width(), 200, 1e-6);
+    EXPECT_NEAR(text->width(), 40, 1e-6);
     bar->setAlpha(0);
     EXPECT_EQ(hand.flaws(), std::vector<std::string>());
 }
