@@ -17,7 +17,10 @@ namespace {
 // Milliseconds. A short gap in the line is bridged. A longer one must not hold up each of a battle's many loads anew.
 constexpr double TRY_AGAIN = 1000, LINE_REST = 10'000;
 
+constexpr int LOST_IN_A_ROW = 3; // files, or one that fails alone would take others with it
+
 struct Line {
+    int lost = 0; // since a download went well
     double restsUntil = 0;
 };
 
@@ -54,13 +57,14 @@ bool VantorAssetManager::loadQueue(Progress onProgress) {
 }
 
 void VantorAssetManager::loadDownloaded() {
+    if (!_hasTriedAgain) runState<Line>().lost = 0;
     _downloader.reset();
     std::swap(queue, _downloading);
     AssetManager::loadQueue(std::exchange(_onProgress, nullptr));
     queue = std::exchange(_downloading, {});
 }
 
-// Without the line all that is still missing is left out at once.
+// Without a line all that is still missing is left out at once.
 void VantorAssetManager::failed(const GameError& error) {
     if (hears<DownloadError>()) {
         dispatch(DownloadError(error));
@@ -73,11 +77,11 @@ void VantorAssetManager::failed(const GameError& error) {
         return;
     }
     ErrorLogger::logError(error);
-    if (!isLineLost) {
+    if (!isLineLost || ++runState<Line>().lost < LOST_IN_A_ROW) {
         skipCurrentDownload();
         return;
     }
-    runState<Line>().restsUntil = milliseconds() + LINE_REST;
+    runState<Line>() = {.restsUntil = milliseconds() + LINE_REST};
     _downloader->dispose();
     loadDownloaded();
 }

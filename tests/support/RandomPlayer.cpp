@@ -170,7 +170,7 @@ void RandomPlayer::beginOutage() {
                                                     "get_accompany_list"};
     const std::string contents = folder.path + "/cache/contents/";
     std::vector<std::string> files;
-    for (const char* const kind : {"unit", "sound", "skillIcon", "gacha", "quest", "animation", "ui/page"})
+    for (const char* const kind : {"unit", "sound", "skillIcon", "gacha", "quest", "animation"})
         if (std::filesystem::exists(contents + kind))
             for (const auto& entry : std::filesystem::recursive_directory_iterator(contents + kind))
                 if (entry.is_regular_file()) files.push_back(entry.path().string().substr(contents.size()));
