@@ -1,7 +1,7 @@
 set(CONTENT
     splashLogo.png
     ui/common/*
-    ui/page/titlePage/*
+    ui/page/titlePage/* ui/page/myPage/*
     animation/myPage/*
     tutorial/bg/*
     item/*
