@@ -8,7 +8,12 @@
 
 namespace {
 
-constexpr const char* FRIENDLY = R"(はじめまして！よろしくお願いします
+constexpr const char* FRIENDLY = R"(火属性フレンド募集中です
+今月の課金代がやばいです
+スマホ別に買いました
+ウルトラマンコラボ来てほしい
+サーカスが来た、星クズがきれい
+はじめまして！よろしくお願いします
 休みだしね。いい出会いでした！シネマ
 うれしね、楽しいしね、また明日ね
 今日の晩ごはんはしゃぶしゃぶです
@@ -143,7 +148,15 @@ xXhunterXx
 鈴の音隊
 のんびり隊（初心者歓迎）)";
 
-constexpr const char* HARMFUL = R"(お前死ね
+constexpr const char* HARMFUL = R"(くたばれ
+お前しね
+お前バカ
+キモい
+まんこ
+ちんぽ
+SEX
+失せろ
+お前死ね
 さっさと死ねよ
 タヒね
 ﾀﾋね

@@ -172,9 +172,9 @@ TEST_F(Menu, CodesBringPresentsOrTheServersWords) {
     confirm("有効なコードが入力されていません。");
     back();
     redeem("鈴蘭まつりの合言葉", "SUZURAN", "set_serial_code");
-    confirm("プレゼントはプレゼントBOXに贈られました！");
+    confirm("プレゼントBOXにお届けしました！");
     redeem("おさそいの鐘", HAJIME, "set_invitation");
-    confirm("プレゼントはプレゼントBOXに贈られました！");
+    confirm("プレゼントBOXにお届けしました！");
     EXPECT_FALSE(hand.shows("おさそいの鐘"));
 
     for (const auto& [code, words] : {std::pair{"WRONG", "コードが正しくありません。"},
@@ -186,7 +186,7 @@ TEST_F(Menu, CodesBringPresentsOrTheServersWords) {
     }
     world.next("set_serial_code", {.error_no = 3801, .message = "古いデータです。"}); // new data helps
     redeem("キャンペーンコード", "DINGDONG2020");
-    confirm("プレゼントはプレゼントBOXに贈られました！");
+    confirm("プレゼントBOXにお届けしました！");
 
     EXPECT_EQ(stack(), (Names{"OtherMenuPage", "CampaignPage"}));
     open("MyPage");

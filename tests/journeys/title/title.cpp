@@ -159,7 +159,7 @@ TEST_F(KnownPlayer, RecoversAllData) {
     const std::size_t units = TUserUnitModel::find().size(), known = MUnitModel::find().size();
     tap("データ復旧");
     tap("はい");
-    waitFor("すべてのデータを消去しました。");
+    waitFor("ダウンロード済みのデータを消去しました。");
     EXPECT_FALSE(stage::files::exists(folder.path + "/cache/contents/new0"));
     tap("OK");
     goHome();
