@@ -11,7 +11,8 @@
 namespace {
 
 constexpr double TARGETTING_MARK_OFFSET_Y = 130; // above the feet
-constexpr double TOUCH_SIZE = 150, RING_RADIUS = 60;
+constexpr double TOUCH_SIZE = 150;
+constexpr double INNER_RADIUS = 45; // of the ring; further out a neighbour's figure may show through
 
 void remove(const std::shared_ptr<stage::DisplayObject>& piece) {
     if (piece) piece->removeFromParent(true);
@@ -51,10 +52,12 @@ TargetMarkAnimation::TargetMarkAnimation(BattleContext& context, const Reach& re
     _figureArea = menu.addChildAt(touchQuad(_figure.bounds(&menu)), 0); // no control loses a touch to it
 }
 
-int TargetMarkAnimation::sureness(stage::Point touch) const {
+double TargetMarkAnimation::sureness(stage::Point touch) const {
     const stage::DisplayObject& menu = *_touchArea->parent();
-    if (std::hypot(touch.x - _animation->x(), touch.y - _animation->y()) < RING_RADIUS) return 3;
-    if (_figure.covers(menu.convert(touch, *_figure.parent()))) return 2;
+    const auto wayTo = [touch](stage::Point it) { return std::hypot(touch.x - it.x, touch.y - it.y); };
+    if (wayTo({_animation->x(), _animation->y()}) < INNER_RADIUS) return 3;
+    // The pieces of a figure have empty corners. So where figures overlap, the one whose middle is nearer is surer.
+    if (_figure.covers(menu.convert(touch, *_figure.parent()))) return 1 + 1 / (1 + wayTo(_figure.middle()));
     return _touchArea->bounds(&menu).contains(touch) ? 1 : 0;
 }
 

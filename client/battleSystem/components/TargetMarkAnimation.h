@@ -19,7 +19,7 @@ public:
     [[nodiscard]] QuadWrapper& figureArea() const { return *_figureArea; }
     // Those of neighbours overlap. The higher, the more surely a finger at this point of the HUD means the unit; 0: it
     // does not.
-    [[nodiscard]] int sureness(stage::Point touch) const;
+    [[nodiscard]] double sureness(stage::Point touch) const;
 
     // It takes no more touches, and disposes itself after the motion, whether or not anybody still holds it.
     void hide();

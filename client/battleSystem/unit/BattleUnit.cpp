@@ -12,7 +12,7 @@
 namespace {
 
 constexpr double SHADOW_ALPHA = 0.8, FADED_A_FRAME = 0.07;
-constexpr double PANEL_LIFT = 191; // of a small unit's panel over its feet: clear of the target mark's ring
+constexpr double PANEL_LIFT = 210; // of a small unit's panel over its feet: clear of the target mark's ring
 
 const char* armatureOf(int abnormalStatusType) {
     constexpr const char* NAMES[] = {"poison", "silence", "stun", "petrified", "invincible"};
