@@ -1,6 +1,7 @@
 // For longer: EVERY_TALK=1 BATTLE_SEEDS=10 ./test journeys.lessons
 #include "client/battleSystem/action/scene/BattleResultAction.h"
 #include "client/battleSystem/action/scene/InBattleCollectDropItemAction.h"
+#include "client/battleSystem/components/TargetMarkAnimation.h"
 #include "client/battleSystem/data/QuestRows.h"
 #include "client/battleSystem/menu/BattlePageUIMenu.h"
 #include "client/battleSystem/utils/BattleSoundUtil.h"
@@ -110,6 +111,9 @@ protected:
         const auto before = state();
         std::vector<stage::Rect> spared;
         for (const std::string& name : controls) spared.push_back(boundsOf(name).value());
+        for (const auto& mark : battles::onScreen()->targettingMark) // a finger on the figure means its mark
+            if (std::ranges::find(controls, mark->touchArea().name()) != controls.end())
+                spared.push_back(mark->figureArea().bounds(&mark->figureArea().root()));
         for (double x = 10; x < stage.width(); x += 36) {
             for (double y = 10; y < 640; y += 36) {
                 if (std::ranges::none_of(spared, [&](const stage::Rect& box) { return box.contains({x, y}); }))

@@ -123,12 +123,13 @@ void InBattleUserInputAction::touchPanel(const stage::Touch& touch) {
 void InBattleUserInputAction::touchMark(const stage::Touch& touch) {
     if (touch.phase != stage::Phase::Began) return;
     const stage::Point point = touch.in(*_context.menu);
-    const auto surenessOf = [&](const auto& mark) { return mark->sureness(point); };
+    const auto surenessOf = [&](const auto& mark) {
+        return _context.script->acceptsMark(mark->unit()) ? mark->sureness(point) : 0;
+    };
     const auto foremostFirst = _context.targettingMark | std::views::reverse;
     const auto meant = std::ranges::max_element(foremostFirst, {}, surenessOf);
     if (surenessOf(*meant) == 0) return;
     UnitState& target = (*meant)->unit();
-    if (!_context.script->acceptsMark(target)) return;
     _context.script->markTaken();
     hideFallen();
     for (const auto& mark : _context.targettingMark) &mark->unit() == &target ? mark->selected() : mark->hide();
