@@ -42,7 +42,7 @@ public:
     CommonButtonS(const std::string& label, int stretchWidth);
 };
 
-// The same on a plate that reaches beyond it. The button's tap arrives here.
+// The same on a plate that reaches beyond it by its offset on each side. The button's tap arrives here.
 class CommonBasedButtonS final : public SpriteWrapper {
 public:
     static constexpr int BUTTON_OFFSET_X = 44;

@@ -112,7 +112,7 @@ TEST_F(Start, LeavesADamagedStoreAloneAndSaysSo) {
     Vantor::start();
     hand.frames(100);
     EXPECT_EQ(MainGpuSprite::instance(), nullptr);
-    EXPECT_TRUE(hand.shows("エラーが発生しました。アプリを再起動してください。"));
+    EXPECT_TRUE(hand.shows("エラーが発生しました。アプリを再起動して下さい。"));
     for (const auto kind : {stage::Notice::Kind::Hidden, stage::Notice::Kind::Shown}) {
         stage.put({kind});
         stage.turn();

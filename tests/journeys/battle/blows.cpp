@@ -202,7 +202,7 @@ TEST_F(Blows, WhatIsMissingIsLoggedAndStopsNothing) {
             meet(caster, {}, [&](QuestData& quest) { fault.second(*quest.position1UnitData, caster.skill); });
             expectWholeTurn(planOf(true));
         }
-    for (const int what : {-MotionType::MELEE, -MotionType::RANGED, 25}) { // without a figure, and so without a muzzle
+    for (const int what : {-MotionType::MELEE, -MotionType::RANGED, 25}) { // another figure stands in for its own
         meet(exampleOf(what));
         UnitState& actor = at(true, 1);
         context->units->remove(actor);
@@ -211,7 +211,7 @@ TEST_F(Blows, WhatIsMissingIsLoggedAndStopsNothing) {
         expectWholeTurn(planOf(true));
     }
     const std::string log = takeFaults();
-    for (const char* entry : {"no slot", "no motion", "no label", "no armature", "did not fire", "does not end"})
+    for (const char* entry : {"no figure", "no motion", "no label", "no armature", "did not fire", "does not end"})
         EXPECT_THAT(log, testing::HasSubstr(entry));
 }
 

@@ -50,11 +50,10 @@ TEST_F(DoubleTaps, SpendAndLoseNothing) {
         for (const int gap : {6, 12, 19}) {
             for (const double part : {0.1, 0.5, 0.75, 0.9}) {
                 PageController::openAlone(it.page);
-                rest();
+                hand.until([&] { return find(it.control) != nullptr; }, it.control);
                 rest();
                 if (it.scrolled > 0) hand.drag({568, 450}, {568, 450 - it.scrolled}, 10), rest();
                 const stage::DisplayObject* const control = find(it.control);
-                ASSERT_TRUE(control) << it.control;
                 const stage::Rect box = control->bounds(MainGpuSprite::instance());
                 const stage::Point place{box.x + box.width * part, box.y + box.height / 2};
                 asked();

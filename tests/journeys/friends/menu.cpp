@@ -34,7 +34,7 @@ protected:
     // Drags until the list gives no more, and expects its last line inside its window.
     void readToTheEnd() {
         VerticalScrollView& list = *seen<VerticalScrollView>().front();
-        const stage::Point top = list.toGlobal({200, 0}), bottom{top.x, top.y + 280};
+        const stage::Point top = list.toGlobal({200, 0}), bottom{top.x, top.y + list.clip()->height - 10};
         for (double before = 1; std::exchange(before, list.currentScrollContainerPosition()) != before;) {
             hand.drag(bottom, {top.x, top.y - 2000}, 2);
             hand.frames(40);
