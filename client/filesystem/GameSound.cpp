@@ -64,6 +64,11 @@ void GameSound::stopBGM() {
     state().isMusicPlaying = false;
 }
 
+void GameSound::holdBGM() {
+    stopBGM();
+    state().isSilenceMeant = false;
+}
+
 void GameSound::restartBGM() {
     if (!state().music || !ApplicationController::isActive()) return;
     stopBGM();

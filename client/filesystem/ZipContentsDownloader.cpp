@@ -57,7 +57,7 @@ void ZipContentsDownloader::unpack() {
     if (_pack->isWorking) return;
     _pack->isWorking = true;
     stage::Bytes bytes = data().readBytes(std::min(data().available(), SLICE));
-    data().dropRead();
+    if (data().position() > data().available()) data().dropRead(); // it moves all that is left
     stage::Stage::instance().work([pack = _pack, bytes = std::move(bytes)] { return pack->add(bytes); },
                                   [this, pack = _pack](const std::exception_ptr& error) {
                                       if (pack == _pack) unpacked(error);

@@ -232,11 +232,16 @@ BattleUnit* BattleUnits::find(const UnitState& state) const {
 
 UnitState* BattleUnits::getSelectedEnemyUnitInstance(const Battle& battle, stage::Point point) const {
     const auto enemies = BattleUnitUtil::getEnemySideSurviveUnits(battle);
-    const auto found = std::find_if(enemies.rbegin(), enemies.rend(), [&](const UnitState* enemy) {
-        const BattleUnit* const unit = find(*enemy);
-        return unit && unit->covers(point);
-    });
-    return found == enemies.rend() ? nullptr : *found;
+    const auto foremost = [&](const auto& lies) {
+        const auto found = std::find_if(enemies.rbegin(), enemies.rend(), [&](const UnitState* enemy) {
+            const BattleUnit* const unit = find(*enemy);
+            return unit && lies(*unit);
+        });
+        return found == enemies.rend() ? nullptr : *found;
+    };
+    UnitState* const covered = foremost([&](const BattleUnit& unit) { return unit.covers(point); });
+    return covered ? covered
+                   : foremost([&](const BattleUnit& unit) { return unit.bounds(unit.parent()).contains(point); });
 }
 
 void BattleUnits::setUnitVisible(const Battle& battle, bool value, const std::vector<const UnitState*>& except) const {

@@ -20,6 +20,7 @@
 #include "client/ui/widgets/commonButtons.h"
 #include "client/ui/widgets/panels.h"
 #include "client/utils/SkeletalUtil.h"
+#include "stage/loop/TouchOffer.h"
 
 namespace {
 
@@ -142,6 +143,7 @@ void TutorialCharaSelectPage::charaLoad() {
 
 void TutorialCharaSelectPage::showChoice() {
     _carousel->setVisible(true);
+    stage::awaitQuiet(*_choice); // who taps through the talk has not seen whom he would take along
     arrangeCharas(0);
     addArrow("left-arrow", 70, 1);
     addArrow("right-arrow", 900, -1);

@@ -6,6 +6,7 @@
 #include "client/ui/shell/DialogController.h"
 #include "client/ui/units/player/FriendDetailItem.h"
 #include "client/ui/widgets/commonButtons.h"
+#include "stage/loop/TouchOffer.h"
 
 namespace {
 
@@ -38,6 +39,7 @@ void BattleResultFriendApplyDialog::createContents() {
 void BattleResultFriendApplyDialog::creationCompleteHandler() {
     UIContainerBase::creationCompleteHandler();
     startDisplayAnimation();
+    stage::awaitQuiet(*this); // as in every other question
 }
 
 void BattleResultFriendApplyDialog::apply() {
