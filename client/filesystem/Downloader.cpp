@@ -53,8 +53,13 @@ void Downloader::retryRecentDownload() {
     start();
 }
 
+double Downloader::waited() const {
+    return stage::Stage::instance().clock().run() - _askedAt;
+}
+
 void Downloader::start() {
     close();
+    _askedAt = stage::Stage::instance().clock().run();
     http::ByteStream::Events events;
     events.started = whileAlive([this] { open(); });
     events.status = whileAlive(

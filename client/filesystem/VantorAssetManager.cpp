@@ -15,7 +15,7 @@
 namespace {
 
 // Milliseconds. A short gap in the line is bridged. A longer one must not hold up each of a battle's many loads anew.
-constexpr double TRY_AGAIN = 1000, LINE_REST = 10'000;
+constexpr double TRY_AGAIN = 1000, LINE_REST = 10'000, SILENCE = 10'000;
 
 constexpr int LOST_IN_A_ROW = 3; // files, or one that fails alone would take others with it
 
@@ -72,12 +72,14 @@ void VantorAssetManager::failed(const GameError& error) {
     }
     const bool isLineLost = error.code() == GameErrorCode::DL_CANT_DOWNLOAD && error.underLyingError();
     const bool mayPass = isLineLost || error.code() == GameErrorCode::DL_SVR_INTERNAL_ERR;
-    if (mayPass && !std::exchange(_hasTriedAgain, true)) {
+    // Each silence keeps the page shut for as long as a connection may take: two of them are enough.
+    const bool isSilent = isLineLost && _downloader->waited() > SILENCE;
+    if (mayPass && !std::exchange(_hasTriedAgain, true) && !isSilent) {
         SimpleTimer([this] { retryCurrentDownload(); }, TRY_AGAIN, _downloader->life());
         return;
     }
     ErrorLogger::logError(error);
-    if (!isLineLost || ++runState<Line>().lost < LOST_IN_A_ROW) {
+    if (!isLineLost || (runState<Line>().lost += isSilent ? 2 : 1) < LOST_IN_A_ROW) {
         skipCurrentDownload();
         return;
     }

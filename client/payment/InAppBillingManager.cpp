@@ -6,10 +6,22 @@
 #include "client/server/core/codes.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/utils/DelayFrameUtil.h"
+#include "stage/Stage.h"
 
 using stage::Value;
 
 namespace {
+
+// Milliseconds. The player's own requests wait behind each post.
+constexpr double LONG_WAIT = 10'000, PAUSE = 300'000;
+
+struct Silence { // of the server, on a receipt that the player does not wait for
+    double pausesUntil = 0;
+};
+
+double now() {
+    return stage::Stage::instance().clock().run();
+}
 
 constexpr std::size_t HELD_FIELDS = 4, HELD_RESULT = 1, HELD_RECEIPT = 2;
 
@@ -143,8 +155,12 @@ void InAppBillingManager::post(const Waiting& it, const Turn& turn, const Answer
         wasUsed(answer) ? fetchWhenFree<GetAppDataAPI>(settle) : settle();
     };
     const auto request = stage::make<ExecutePaymentAPI>(it.receipt.text, told, it.isAwaited);
-    const auto unanswered = [told] { APIBase::whenFree(ExecutePaymentAPI::FILE, [told] { told({}); }); };
-    if (_isResting || !(it.isAwaited ? request->send() : request->sendQuietly(unanswered))) answered({});
+    const auto unanswered = [told, sent = now()] {
+        if (now() - sent > LONG_WAIT) runState<Silence>().pausesUntil = now() + PAUSE;
+        APIBase::whenFree(ExecutePaymentAPI::FILE, [told] { told({}); });
+    };
+    const bool isPausing = !it.isAwaited && now() < runState<Silence>().pausesUntil;
+    if (_isResting || isPausing || !(it.isAwaited ? request->send() : request->sendQuietly(unanswered))) answered({});
 }
 
 void InAppBillingManager::answerHandler(const Waiting& it, const Value& answer) {

@@ -10,7 +10,7 @@ ByteStream::ByteStream(const std::string& address, Events events)
 
 std::shared_ptr<ByteStream> ByteStream::get(const std::string& address, Events events) {
     std::shared_ptr<ByteStream> stream(new ByteStream(address, std::move(events)));
-    stream->start({.connect = 30, .silence = 30});
+    stream->start({.connect = 15, .silence = 15});
     return stream;
 }
 

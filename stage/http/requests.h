@@ -23,6 +23,7 @@ struct Form { // can be posted again unchanged
     std::string address;
     Fields fields;
     Fields headers;
+    int longest = 60; // seconds until the answer must be there
 };
 
 // Exactly one of the two is called, unless the owner has gone. A status outside 200 to 299 is a failure.

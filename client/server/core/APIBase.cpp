@@ -21,6 +21,7 @@
 #include <algorithm>
 #include <deque>
 #include <map>
+#include <set>
 #include <vector>
 
 namespace http = stage::http;
@@ -29,6 +30,7 @@ using stage::Value;
 namespace {
 
 constexpr double RETRY_PAUSE = 200; // milliseconds
+constexpr int LONGEST_NOTE = 15;    // seconds: the player may have to wait behind it
 constexpr int MOST_UPDATES = 3;     // a server that is never satisfied would hold the player for ever
 
 struct State {
@@ -38,6 +40,7 @@ struct State {
     int drops = 0;                                             // how often all that waited was given up
     int renewals = 0;                                          // of the data here
     std::string sessionId, oneTimeToken;
+    std::set<std::string> renewed; // earlier sessions of the same game
 };
 State& state() {
     return runState<State>();
@@ -114,7 +117,9 @@ void APIBase::whenFree(const std::string& file, std::function<void()> call) {
 
 void APIBase::dropWaiting() {
     ++state().drops;
+    if (!state().waiting.empty()) RequestScreen::setConnecting(false);
     state().waiting.clear();
+    state().renewed.clear();
     giveUpDataUpdate();
 }
 
@@ -132,9 +137,10 @@ bool APIBase::send() {
                                    true);
         return false;
     }
-    if (takesTurns() && !(state().turn.expired() && state().waiting.empty())) {
+    if (takesTurns() && (isTurnTaken() || !state().waiting.empty())) {
         markUnderWay();
         state().waiting.push_back(shared_from_this());
+        showWait();
         sendNextInTurn();
     } else if (!goOut()) {
         return false;
@@ -145,16 +151,31 @@ bool APIBase::send() {
     return true;
 }
 
+// What is still on its way from an earlier game has another token.
+bool APIBase::isTurnTaken() {
+    const auto first = state().turn.lock();
+    return first && !first->isOfEarlierSession();
+}
+
 // Not during a change of pages: that may be the way to the title, where those that wait are dropped.
 void APIBase::sendNextInTurn() {
     DelayFrameUtil::callWhen(
-        [] { return state().waiting.empty() || (state().turn.expired() && !RequestScreen::isPageChanging()); },
+        [] { return state().waiting.empty() || (!isTurnTaken() && !RequestScreen::isPageChanging()); },
         [] {
             if (state().waiting.empty()) return;
             const std::shared_ptr<APIBase> next = std::move(state().waiting.front());
             state().waiting.pop_front();
-            next->goOut();
+            if (!next->goOut() && !next->_request.isAsync) RequestScreen::setConnecting(false);
         });
+}
+
+// The player does not know of a quiet request. Behind it he would go elsewhere, and pay or march from there. Behind any
+// other there may be a question, which must stay in reach.
+void APIBase::showWait() {
+    const auto first = state().turn.lock();
+    const auto isAwaited = [](const std::shared_ptr<APIBase>& it) { return !it->_request.isAsync; };
+    if (first && first->_isQuiet && !isUpdatingData() && std::ranges::any_of(state().waiting, isAwaited))
+        RequestScreen::setConnecting(true);
 }
 
 bool APIBase::goOut() {
@@ -167,7 +188,11 @@ bool APIBase::goOut() {
             if (drops == state().drops) call();
         };
     };
-    renewSession(ifWanted([self = shared_from_this()] { self->sendNow(); }),
+    const auto renewed = [self = shared_from_this(), earlier = state().sessionId] {
+        state().renewed.insert(earlier);
+        self->sendNow();
+    };
+    renewSession(ifWanted(renewed),
                  _isQuiet ? ifWanted([self = shared_from_this()] { self->giveUp(); }) : std::function<void()>());
     return true;
 }
@@ -185,8 +210,7 @@ bool APIBase::sendNow() {
 
 bool APIBase::mustWait() const {
     const bool isKindTaken = !_request.mayOverlap && !_posting && isUnderWay(_request.file);
-    const bool isTurnTaken = takesTurns() && !state().turn.expired() && state().turn.lock().get() != this;
-    return isKindTaken || isTurnTaken;
+    return isKindTaken || (takesTurns() && isTurnTaken() && state().turn.lock().get() != this);
 }
 
 void APIBase::retry() {
@@ -222,7 +246,7 @@ void APIBase::markUnderWay() {
 void APIBase::begin() {
     markUnderWay();
     if (takesTurns()) state().turn = weak_from_this();
-    if (!_request.isAsync) RequestScreen::setConnecting(true);
+    _request.isAsync ? showWait() : RequestScreen::setConnecting(true);
 }
 
 void APIBase::post() {
@@ -231,6 +255,7 @@ void APIBase::post() {
                     .fields = {{"file", _request.file}},
                     .headers = {{"Authorization", "Basic " + Base64::encodeUTFString(settings.basicUser + ":" +
                                                                                      settings.basicPassword)}}};
+    if (_isQuiet) form.longest = LONGEST_NOTE;
     for (const auto& [name, value] : _request.urlVariables.members()) form.fields.emplace_back(name, fieldText(value));
     http::post(
         form, [self = shared_from_this()](std::string text) { self->completeHandler(std::move(text)); },
@@ -247,14 +272,25 @@ void APIBase::completeHandler(std::string text) {
 
 // What was asked before the player started anew concerns nobody any more, and its token is of no use.
 bool APIBase::isOfEarlierSession() const {
-    return !sent("session_id").isNone() && sent("session_id").text() != state().sessionId;
+    const Value& session = sent("session_id");
+    return !session.isNone() && session.text() != state().sessionId && !state().renewed.contains(session.text());
+}
+
+// The server knows only the session that was opened meanwhile.
+bool APIBase::wasOvertaken() const {
+    return status() == StatusCode::UNAUTHORIZED && !takesTurns() && !sent("session_id").isNone() &&
+           (sent("session_id").text() != state().sessionId || isUnderWay("start"));
 }
 
 void APIBase::received(Value answer) {
     const Ended ended(*this);
     if (isOfEarlierSession()) return;
     _responseData = std::move(answer);
-    checkStatusCode();
+    if (!wasOvertaken()) return checkStatusCode();
+    _hasFailed = true;
+    whenFree("start", [self = shared_from_this(), drops = state().drops] {
+        if (drops == state().drops) self->retry();
+    });
 }
 
 void APIBase::failed() {
@@ -431,6 +467,7 @@ bool AuthenticateAPIBase::refresh(Value& urlVariables) {
     const auto user = TUserBasicModel::findone();
     if (!user) return false;
     _key = Envelope::playerKey(user->unique_id);
+    if (!takesTurns()) urlVariables.set("session_id", sessionId()); // it may have been renewed
     const auto text = [](std::int64_t time) {
         return time > 0 ? std::to_string(time) : TextUtil::fixDigit(std::to_string(time), 10);
     };

@@ -154,6 +154,9 @@ private:
     void received(stage::Value answer);
     void failed();
     [[nodiscard]] bool isOfEarlierSession() const;
+    [[nodiscard]] bool wasOvertaken() const;
+    static void showWait();
+    [[nodiscard]] static bool isTurnTaken();
     [[nodiscard]] bool isUnwanted() const { return _request.asker && _request.asker->over(); }
     [[nodiscard]] bool isPerhapsCounted() const;
     void completeWithTrueFigures();

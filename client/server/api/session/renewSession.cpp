@@ -14,7 +14,9 @@ void renewSession(std::function<void()> renewed, std::function<void()> failed) {
     };
     const auto refused = [](const Value&) { RequestScreen::openTitle(); }; // which says why
     APIBase::whenFree(StartAPI::FILE, [=, failed = std::move(failed)] {
-        const auto start = stage::make<StartAPI>(TUserBasicModel::findone(), opened, refused);
+        const auto user = TUserBasicModel::findone();
+        if (!user) return; // forgotten meanwhile: the server would make another account
+        const auto start = stage::make<StartAPI>(user, opened, refused);
         failed ? start->sendQuietly(failed) : start->send();
     });
 }

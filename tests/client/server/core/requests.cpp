@@ -350,6 +350,32 @@ TEST_F(RequestsTest, QuietRequestsStayQuietWithoutALine) {
     EXPECT_FALSE(DialogController::currentDialog());
 }
 
+// It brings a new session when its token is lost, and holds up what the player asks for next.
+TEST_F(RequestsTest, ANoteTakesNothingFromThePlayer) {
+    struct Note final : UpdateRequestAPIBase {
+        Note() : UpdateRequestAPIBase({.file = "chg_gvg_tutorial_status", .isAsync = true}) {}
+    };
+    int givenUp = 0;
+    bool isRead = false, isReceived = false;
+    world.next("chg_gvg_tutorial_status", {.line = Trouble::Line::Lost});
+    stage::make<Note>()->sendQuietly([&] { ++givenUp; });
+    hand.until([&] { return givenUp == 1; }, "the loss of the token");
+    world.next(GetMyPageDataAPI::FILE, {.line = Trouble::Line::Lost});
+    send<GetMyPageDataAPI>([&](const Value&) { isRead = true; });
+    hand.until([&] { return hand.shows("リトライ") && isAtRest(); }, "the question");
+    const std::string session = AuthenticateAPIBase::sessionId();
+    stage::make<Note>()->sendQuietly();
+    hand.until([&] { return AuthenticateAPIBase::sessionId() != session && isAtRest(); }, "another session");
+    tapSoon("リトライ");
+    hand.until([&] { return isRead; }, "the answer");
+
+    world.next("chg_gvg_tutorial_status", {.delay = 100});
+    stage::make<Note>()->sendQuietly();
+    send<ReceiveMissionBonusAPI>(firstMission(), [&](const Value&) { isReceived = true; });
+    EXPECT_TRUE(ConnectingView::instance().isShowing()) << "the player could leave, and be charged elsewhere";
+    hand.until([&] { return isReceived && isAtRest(); }, "the reward");
+}
+
 // The player gave up, and began anew before it came.
 TEST_F(RequestsTest, AnswersToAnEarlierSessionChangeNothing) {
     EXPECT_TRUE(send<ReceiveMissionBonusAPI>(firstMission(), [](const Value&) { FAIL(); }));
