@@ -29,9 +29,10 @@ using stage::Value;
 
 namespace {
 
-constexpr double RETRY_PAUSE = 200; // milliseconds
-constexpr int LONGEST_NOTE = 15;    // seconds: the player may have to wait behind it
-constexpr int MOST_UPDATES = 3;     // a server that is never satisfied would hold the player for ever
+constexpr double RETRY_PAUSE = 200;              // milliseconds
+constexpr int LONGEST_NOTE = 15;                 // seconds: the player may have to wait behind it
+constexpr int MOST_UPDATES = 3;                  // a server that is never satisfied would hold the player for ever
+constexpr const char* APP_DATA = "get_app_data"; // brings the player's figures
 
 struct State {
     std::map<std::string, std::weak_ptr<const void>> underWay; // by kind; held by the requests
@@ -225,8 +226,10 @@ void APIBase::retry() {
     _isResent = true;
     SimpleTimer(
         [self = shared_from_this()] {
-            // At another price it keeps its dates: the server refuses them, unless it has done the work already.
-            if (!self->isPriceKept() || self->refresh(self->_request.urlVariables)) {
+            // At another price the date is one that the server refuses, unless it has done the work already.
+            const bool isPriceKept = self->isPriceKept();
+            if (!isPriceKept) self->_request.urlVariables.set("mst_timestamp", 1);
+            if (!isPriceKept || self->refresh(self->_request.urlVariables)) {
                 // A dialog opened by the answer would be dropped while this one is still closing.
                 RequestScreen::afterDialogChange([self] { self->post(); });
                 return;
@@ -316,9 +319,10 @@ void APIBase::checkStatusCode() {
 }
 
 // The price changed while the answer was on its way, or an answer was lost and the data here has been renewed since,
-// and may hold the work. What this one adds or takes off would then be wrong.
+// and may hold the work, or the data is coming just now. What this one adds or takes off would then be wrong.
 bool APIBase::isPerhapsCounted() const {
-    return takesTurns() && (!isPriceKept() || (_renewalsAtLoss && *_renewalsAtLoss != state().renewals));
+    return takesTurns() &&
+           (!isPriceKept() || isUnderWay(APP_DATA) || (_renewalsAtLoss && *_renewalsAtLoss != state().renewals));
 }
 
 // The server's last word stands until its next one has come.
@@ -328,7 +332,7 @@ void APIBase::completeWithTrueFigures() {
     okStatusProcess();
     player.restore(told);
     completeLater();
-    updateData([self = shared_from_this()] { self->complete(); });
+    whenFree(APP_DATA, [self = shared_from_this()] { updateData([self] { self->complete(); }); });
 }
 
 void APIBase::complete() {

@@ -29,6 +29,11 @@ void UnionStatusData::setLeaderUserId(int value) {
     setStatus(isUnlocked ? STATUS_NOT_JOINED : STATUS_LOCKED);
 }
 
+void UnionStatusData::forget() {
+    parseData({{"union_id", 0}});
+    _hasApplied = false;
+}
+
 void UnionStatusData::parseData(const stage::Value& data) {
     if (data.isNone()) {
         setLeaderUserId(0);

@@ -30,6 +30,7 @@ public:
     void parseData(const stage::Value& data);
 
     // A master may accept the player at any time, and nobody tells: until then each home page asks.
+    void forget(); // the player leaves this device
     void noteApplication() { _hasApplied = true; }
     [[nodiscard]] bool hasApplied() const { return _hasApplied; }
 

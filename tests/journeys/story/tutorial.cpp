@@ -3,6 +3,7 @@
 #include "client/ui/shell/ConnectingView.h"
 #include "client/ui/shell/DialogController.h"
 #include "tests/journeys/story/Scenes.h"
+#include "tests/support/sights.h"
 
 using testing::ElementsAre;
 
@@ -76,7 +77,7 @@ TEST_F(Talk, JumpsOnceAndIsDisposedInsideItsLastTap) {
 TEST_F(Talk, WithoutTheFadeItStaysAndIsDeaf) {
     const auto player = talk(28, {.endProcess = false});
     playThrough();
-    skip();
+    hand.tap(middleOf(*named(ScenarioPlayer::SKIP_BUTTON_NAME).at(0))); // nobody listens any more
     player->gotoAt(1);
     awaitEnd();
     EXPECT_TRUE(scene->parent() && scene->alpha() == 1 && lines()[0]->alpha() == 1);

@@ -1,9 +1,11 @@
 // Selling units and crafting items.
+#include "client/database/model/units.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/ui/page/unit/EvolutionItem.h"
 #include "client/ui/page/unit/UnitEvolutionItemPage.h"
 #include "client/ui/shell/alerts.h"
 #include "sample/server/Endpoint.h"
+#include "sample/world/values.h"
 #include "tests/journeys/units/UnitsJourney.h"
 
 namespace {
@@ -67,6 +69,26 @@ TEST_F(Sale, TenUnitsGoAndNoOthers) {
     expectSameAsServer();
     back();
     EXPECT_TRUE(PageController::isCurrent("UnitMenuPage"));
+}
+
+TEST_F(Sale, NothingGoesAtAnotherPrice) {
+    comeHome("tamekomi");
+    open("売却");
+    const int id = pick(1).at(0);
+    MUnitModelData row = *grid().iconOf(id)->masterUnitData;
+    row.sale_price = 1;
+    world.putMasterRow("mst_unit", sample::toValue(row));
+    const std::vector<int> before = owned();
+    tap("sell");
+    tap("はい");
+    hand.until([&] { return MUnitModel::findone({{"mst_unit_id", row.mst_unit_id}})->sale_price == 1; }, "the row");
+    rest();
+    EXPECT_EQ(owned(), before);
+    tapUnit(id); // on the page as it is now
+    tap("sell");
+    tap("はい");
+    rest();
+    EXPECT_EQ(owned(), without(before, {id}));
 }
 
 // The grid's icons go on beyond its window, and lie beside and under the question.

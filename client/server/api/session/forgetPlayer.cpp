@@ -18,7 +18,7 @@ void forgetPlayer() {
     });
     AuthenticateAPIBase::sessionId().clear(); // an answer that is still on its way concerns nobody any more
     UserStatusData::instance().isInitialData = true;
-    UnionStatusData::instance().parseData({});
+    UnionStatusData::instance().forget();
     UnionDefenseDeckData::instance().parseDefenseUnitData({});
     UnionDefenseDeckData::instance().parseDefenseDeckData({});
     LoginBonusData::instance().isReceived = AccompanyBonusData::instance().isReceived = true;

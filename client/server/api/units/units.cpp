@@ -1,10 +1,12 @@
 #include "client/server/api/units/units.h"
 
+#include "client/base/ApplicationConfig.h"
 #include "client/database/LocalDB.h"
 #include "client/database/model/player.h"
 #include "client/database/model/units.h"
 #include "client/server/core/codes.h"
 #include "client/server/data/UserStatusData.h"
+#include "client/utils/amounts.h"
 
 #include <algorithm>
 
@@ -35,12 +37,27 @@ void LockUnitAPI::okStatusProcess() {
     TUserUnitModel::update({{"user_unit_id", sent("user_unit_id")}}, {{"locked", sent("value")}});
 }
 
-ExecuteSellUnitAPI::ExecuteSellUnitAPI(const std::vector<int>& userUnitIds, Callback completeCallback,
-                                       std::function<void()> errorCallback)
+std::int64_t ExecuteSellUnitAPI::priceOf(std::int64_t sumOfRows) {
+    return std::int64_t{bounded(sumOfRows)} * ApplicationConfig::instance().unitSellPriceScale;
+}
+
+ExecuteSellUnitAPI::ExecuteSellUnitAPI(const std::vector<int>& userUnitIds, std::int64_t price,
+                                       Callback completeCallback, std::function<void()> errorCallback)
     : UpdateRequestAPIBase({.file = "exec_sell_unit",
                             .urlVariables = {{"user_unit_ids", Value::list({userUnitIds.begin(), userUnitIds.end()})}},
                             .completeCallback = std::move(completeCallback)}),
-      _errorCallback(std::move(errorCallback)) {}
+      _price(price), _errorCallback(std::move(errorCallback)) {}
+
+bool ExecuteSellUnitAPI::isPriceKept() const {
+    std::int64_t sum = 0;
+    for (const Value& id : sent("user_unit_ids").items()) {
+        const auto unit = TUserUnitModel::findone({{"user_unit_id", id}});
+        if (!unit) return true; // sold already, by this request, whose answer was lost
+        const auto master = MUnitModel::findone({{"mst_unit_id", unit->mst_unit_id}});
+        sum += master ? master->sale_price : 0;
+    }
+    return priceOf(sum) == _price;
+}
 
 bool ExecuteSellUnitAPI::isUsable() const {
     return brings({"gold"});

@@ -25,15 +25,19 @@ private:
 
 class ExecuteSellUnitAPI final : public UpdateRequestAPIBase {
 public:
-    // `errorCallback` runs when the server keeps one of them, for being protected or in a deck. Nothing is sold then.
-    explicit ExecuteSellUnitAPI(const std::vector<int>& userUnitIds, Callback completeCallback = nullptr,
-                                std::function<void()> errorCallback = nullptr);
+    // `price` is what the player was told. `errorCallback` runs when the server keeps one of them, for being protected
+    // or in a deck. Nothing is sold then.
+    ExecuteSellUnitAPI(const std::vector<int>& userUnitIds, std::int64_t price, Callback completeCallback = nullptr,
+                       std::function<void()> errorCallback = nullptr);
+    [[nodiscard]] static std::int64_t priceOf(std::int64_t sumOfRows);
 
 private:
+    [[nodiscard]] bool isPriceKept() const override;
     [[nodiscard]] bool isUsable() const override;
     void okStatusProcess() override;
     bool ngStatusProcess() override;
 
+    std::int64_t _price;
     std::function<void()> _errorCallback;
 };
 

@@ -42,6 +42,13 @@ constexpr stage::Point FIRST_ITEM{233, 233}, ITEM_STEP{185, 73}, FIRST_BEAST{233
 constexpr double ITEM_SLOT = 60, ITEM_OVERHANG = 5, BEAST_STEP = 135;
 constexpr int MOST_SHOWN_ITEMS = 999;
 
+// Those that were chosen before the recipe has changed would be refused.
+std::vector<ContractSlot> slotsFor(const MContractCostModelData& recipe, const std::vector<ContractSlot>& chosen) {
+    const auto wanted = [](const ContractSlot& it) { return std::pair(it.master.mst_unit_id, it.necessaryCharisma); };
+    std::vector<ContractSlot> filled = fillContractSlots(recipe);
+    return std::ranges::equal(chosen, filled, {}, wanted, wanted) ? chosen : filled;
+}
+
 std::string countText(const RequiredItem& item) {
     if (item.owned < item.needed) return getString("あと") + std::to_string(item.needed - item.owned);
     const auto shown = [](int count) { return std::to_string(std::clamp(count, 0, MOST_SHOWN_ITEMS)); };
@@ -206,7 +213,7 @@ UnitContractInformationContents::UnitContractInformationContents(Parameter param
                                                                  const MContractCostModelData& recipe,
                                                                  const std::vector<ContractSlot>& slots)
     : UnitRecipeContentsBase(KIND, std::move(parameter), recipe, goldFor(recipe)), _recipe(recipe),
-      _slots(slots.empty() ? fillContractSlots(recipe) : slots) {}
+      _slots(slotsFor(recipe, slots)) {}
 
 bool UnitContractInformationContents::addMaterials() {
     for (std::size_t i = 0; i < BEAST_SLOTS; ++i) {

@@ -1,13 +1,11 @@
 #include "client/ui/page/unit/UnitSellPage.h"
 
-#include "client/base/ApplicationConfig.h"
 #include "client/language/getString.h"
 #include "client/server/api/units/units.h"
 #include "client/ui/shell/DialogController.h"
 #include "client/ui/shell/PageController.h"
 #include "client/ui/units/UnitConfirmDialog.h"
 #include "client/ui/widgets/commonButtons.h"
-#include "client/utils/amounts.h"
 
 namespace {
 
@@ -29,7 +27,7 @@ void UnitSellPage::createContents() {
 std::int64_t UnitSellPage::price() const {
     std::int64_t sum = 0;
     for (const auto& icon : _unitScrollView->getSelectingIconArray()) sum += icon->masterUnitData->sale_price;
-    return std::int64_t{bounded(sum)} * ApplicationConfig::instance().unitSellPriceScale;
+    return ExecuteSellUnitAPI::priceOf(sum);
 }
 
 void UnitSellPage::showPicks() {
@@ -44,8 +42,8 @@ void UnitSellPage::ask() {
     for (const TUserUnitModelData& unit : pickedUnits()) ids.push_back(unit.user_unit_id);
     const APIBase::Callback sold = whileAlive([](const stage::Value&) { PageController::replaceTop<UnitSellPage>(1); });
     const Callback refused = whileAlive([this] { setTouchable(true); });
-    const auto sell = [ids, sold, refused] {
-        if (!send<ExecuteSellUnitAPI>(ids, sold, refused)) refused();
+    const auto sell = [ids, price = price(), sold, refused] {
+        if (!send<ExecuteSellUnitAPI>(ids, price, sold, refused)) refused();
     };
     DialogController::addDialog<UnitConfirmDialog>(
         {.type = UnitConfirmDialog::TYPE_UNIT_DISPOSAL, .yesCallback = whileAlive([this, sell] {
