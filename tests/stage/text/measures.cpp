@@ -98,7 +98,8 @@ TEST(TextMeasures, ATextThatIsTooLongForItsBoxIsDrawnSmallerAndNarrower) {
         double width, height;
         int lostLines;
     };
-    const Case cases[] = {{5, 100, 30, 0}, {10, 100, 30, 0}, {20, 100, 30, 1}, {20, 100, 60, 0}, {40, 200, 58, 0}};
+    const Case cases[] = {{5, 100, 30, 0},  {10, 100, 30, 0}, {20, 100, 30, 0},
+                          {60, 100, 30, 1}, {20, 100, 60, 0}, {40, 200, 58, 0}};
     for (const Case& it : cases) {
         const TextFrame frame{.width = it.width, .height = it.height, .autoSize = AutoSize::None};
         const TextLayout layout = layOut(plainText(repeated("漢", it.letters), {20, 0}), "mincho", frame);
