@@ -41,7 +41,8 @@ struct State {
     int drops = 0;                                             // how often all that waited was given up
     int renewals = 0;                                          // of the data here
     std::string sessionId, oneTimeToken;
-    std::set<std::string> renewed; // earlier sessions of the same game
+    std::set<std::string> renewed;  // earlier sessions of the same game
+    bool isSessionDoubtful = false; // another was asked for, and no answer has come
 };
 State& state() {
     return runState<State>();
@@ -121,6 +122,7 @@ void APIBase::dropWaiting() {
     if (!state().waiting.empty()) RequestScreen::setConnecting(false);
     state().waiting.clear();
     state().renewed.clear();
+    state().isSessionDoubtful = false;
     giveUpDataUpdate();
 }
 
@@ -184,18 +186,24 @@ bool APIBase::goOut() {
     if (hasToken || state().sessionId.empty()) return sendNow();
     markUnderWay();
     state().turn = weak_from_this();
+    renew([self = shared_from_this()] { self->sendNow(); });
+    return true;
+}
+
+void APIBase::renew(std::function<void()> renewed) {
     const auto ifWanted = [drops = state().drops](auto call) {
         return [=] {
             if (drops == state().drops) call();
         };
     };
-    const auto renewed = [self = shared_from_this(), earlier = state().sessionId] {
+    const auto opened = [earlier = state().sessionId, renewed = std::move(renewed)] {
+        state().isSessionDoubtful = false;
         state().renewed.insert(earlier);
-        self->sendNow();
+        renewed();
     };
-    renewSession(ifWanted(renewed),
+    state().isSessionDoubtful = true;
+    renewSession(ifWanted(opened),
                  _isQuiet ? ifWanted([self = shared_from_this()] { self->giveUp(); }) : std::function<void()>());
-    return true;
 }
 
 bool APIBase::sendNow() {
@@ -279,10 +287,10 @@ bool APIBase::isOfEarlierSession() const {
     return !session.isNone() && session.text() != state().sessionId && !state().renewed.contains(session.text());
 }
 
-// The server knows only the session that was opened meanwhile.
+// The server knows only the session that was opened meanwhile, also when the answer that named it was lost.
 bool APIBase::wasOvertaken() const {
     return status() == StatusCode::UNAUTHORIZED && !takesTurns() && !sent("session_id").isNone() &&
-           (sent("session_id").text() != state().sessionId || isUnderWay("start"));
+           (sent("session_id").text() != state().sessionId || isUnderWay("start") || state().isSessionDoubtful);
 }
 
 void APIBase::received(Value answer) {
@@ -292,7 +300,9 @@ void APIBase::received(Value answer) {
     if (!wasOvertaken()) return checkStatusCode();
     _hasFailed = true;
     whenFree("start", [self = shared_from_this(), drops = state().drops] {
-        if (drops == state().drops) self->retry();
+        if (drops != state().drops) return;
+        const auto again = [self] { self->retry(); };
+        state().isSessionDoubtful ? self->renew(again) : again();
     });
 }
 

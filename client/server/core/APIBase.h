@@ -145,6 +145,7 @@ private:
 
     static void sendNextInTurn();
     bool goOut();
+    void renew(std::function<void()> renewed); // the session
     bool sendNow();
     [[nodiscard]] bool mustWait() const; // for another of its kind, or for its turn
     void markUnderWay();

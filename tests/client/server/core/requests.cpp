@@ -367,6 +367,15 @@ TEST_F(RequestsTest, ANoteTakesNothingFromThePlayer) {
     stage::make<Note>()->sendQuietly();
     hand.until([&] { return AuthenticateAPIBase::sessionId() != session && isAtRest(); }, "another session");
     tapSoon("リトライ");
+    hand.until([&] { return std::exchange(isRead, false); }, "the answer");
+
+    // The server knows the new session alone, and its answer never came.
+    for (const char* const kind : {"chg_gvg_tutorial_status", "start"}) {
+        world.next(kind, {.line = Trouble::Line::Lost});
+        stage::make<Note>()->sendQuietly([&] { ++givenUp; });
+        hand.until([&, before = givenUp] { return givenUp > before; }, "the loss");
+    }
+    send<GetMyPageDataAPI>([&](const Value&) { isRead = true; });
     hand.until([&] { return isRead; }, "the answer");
 
     world.next("chg_gvg_tutorial_status", {.delay = 100});
