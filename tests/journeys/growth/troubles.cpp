@@ -1,7 +1,9 @@
 // What may go wrong on each of the three ways, and the random player on their pages.
+#include "client/database/model/units.h"
 #include "client/ui/page/growth/UnitStrengthenPage.h"
 #include "client/ui/page/growth/evolutionPages.h"
 #include "client/ui/shell/Header.h"
+#include "sample/world/values.h"
 #include "stage/data/files.h"
 #include "tests/journeys/growth/Growth.h"
 #include "tests/support/RandomPlayer.h"
@@ -105,6 +107,22 @@ TEST_P(GrowthTrouble, ASuccessWithoutTheUnitChangesNothing) {
     EXPECT_FALSE(onStage<LayerViewBase>());
     expectSameAsServer();
     forgetErrors();
+}
+
+// The server refuses the old data, and the new data knows less that can become of the unit.
+TEST_F(Growth, WhatARecipeLeavesBehindWhenItGoesUnderAnOpenPage) {
+    comeHome("otori");
+    chooseForEvolution(idsOf(30, 50)[0]);
+    const auto forget = [this](const char* table, auto recipe) {
+        recipe.mst_unit_id = 0, recipe.require_items = "";
+        world.putMasterRow(table, sample::toValue(recipe));
+        tap("start-recipe"), tap("はい");
+    };
+    forget("mst_evolution_cost", MEvolutionCostModel::findone({{"mst_unit_id", 30}}).value());
+    waitFor("幻獣契約後");
+    forget("mst_contract_cost", MContractCostModel::findone({{"mst_unit_id", 30}}).value());
+    waitFor("進化元選択");
+    expectSameAsServer();
 }
 
 TEST_F(RandomPlayer, AmongGrowingUnits) {

@@ -7,18 +7,12 @@
 #include "client/ui/shell/PageController.h"
 #include "client/utils/DelayFrameUtil.h"
 
-#include <stdexcept>
-
 namespace {
 
 const OpensByName<UnitEvolutionAndContractBaseSelectPage> byName;
 
 constexpr int CREATION_FRAMES = 2;
 constexpr stage::Point TAB_PLACE{-21, 0};
-
-template <class Cost> std::optional<MUnitModelData> resultOf(const std::optional<Cost>& recipe) {
-    return recipe ? MUnitModel::findone({{"mst_unit_id", recipe->after_unit_id}}) : std::nullopt;
-}
 
 } // namespace
 
@@ -40,18 +34,30 @@ void UnitEvolutionAndContractPage::createContents() {
     _contract = MContractCostModel::findone({{"mst_unit_id", _parameter->base.mst_unit_id}});
     _tabHolder = put(stage::make<SpriteWrapper>(), TAB_PLACE);
     _tabHolder->setTouchable(true);
-    showTab(_evolution && !_parameter->contractContentsFirstDisplayFlag ? EVOLUTION : CONTRACT);
+    const Tab first = _parameter->contractContentsFirstDisplayFlag ? CONTRACT : EVOLUTION;
+    const Tab other = first == EVOLUTION ? CONTRACT : EVOLUTION;
+    if (resultOf(first) || resultOf(other)) {
+        showTab(resultOf(first) ? first : other);
+    } else {
+        // The recipes went with an update of the data while the page was open.
+        PageController::afterChange([] { PageController::closePage(); });
+    }
     setTitleBar(getString("進化合成／幻獣契約"));
     DelayFrameUtil::call(
         CREATION_FRAMES, [this] { PageBase::createContents(); }, life());
 }
 
+std::optional<MUnitModelData> UnitEvolutionAndContractPage::resultOf(Tab tab) const {
+    const auto unitAfter = [](const auto& recipe) {
+        return recipe ? MUnitModel::findone({{"mst_unit_id", recipe->after_unit_id}}) : std::nullopt;
+    };
+    return tab == EVOLUTION ? unitAfter(_evolution) : unitAfter(_contract);
+}
+
 std::shared_ptr<UIContainerBase> UnitEvolutionAndContractPage::makeTab(Tab tab) {
-    const std::optional<MUnitModelData> results[] = {resultOf(_evolution), resultOf(_contract)};
-    if (!results[tab]) throw std::runtime_error("不正なパラメーターです。");
-    UnitRecipeContentsBase::Parameter parameter{_parameter->base, masterOf(_parameter->base), *results[tab]};
+    UnitRecipeContentsBase::Parameter parameter{_parameter->base, masterOf(_parameter->base), resultOf(tab).value()};
     const Tab other = tab == EVOLUTION ? CONTRACT : EVOLUTION;
-    if (results[other]) parameter.touchOtherTabCallback = [this, other] { showTab(other); };
+    if (resultOf(other)) parameter.touchOtherTabCallback = [this, other] { showTab(other); };
     if (tab == EVOLUTION) return create<UnitEvolutionInformationContents>(parameter, *_evolution);
     return create<UnitContractInformationContents>(parameter, *_contract, _parameter->slots);
 }

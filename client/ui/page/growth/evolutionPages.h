@@ -26,6 +26,7 @@ private:
     enum Tab { EVOLUTION, CONTRACT };
 
     void createContents() override;
+    [[nodiscard]] std::optional<MUnitModelData> resultOf(Tab tab) const; // none without a recipe
     [[nodiscard]] std::shared_ptr<UIContainerBase> makeTab(Tab tab);
     void showTab(Tab tab);
 
