@@ -4,6 +4,7 @@
 #include "client/battleSystem/components/TargetMarkAnimation.h"
 #include "client/battleSystem/data/QuestRows.h"
 #include "client/battleSystem/menu/BattlePageUIMenu.h"
+#include "client/battleSystem/rules/DamageCalculationUtil.h"
 #include "client/battleSystem/utils/BattleSoundUtil.h"
 #include "client/battleSystem/utils/TimeScaleManager.h"
 #include "client/database/model/player.h"
@@ -267,6 +268,41 @@ TEST_F(Ears, AnOrdinaryQuestAfterwardsHasWhatTheLessonsLack) {
     EXPECT_TRUE(isTheHurtHeard());
     tap("pauseButton");
     waitFor("PAUSE");
+}
+
+// What the guide tells of the marks and of the skill has to show, whomever the player has taken along.
+TEST_F(Lessons, TheFiguresAgreeWithTheMarks) {
+    enum { WEAK = 1, EVEN, STRONG }; // the enemies by their places
+    for (const int attribute : {1, 2, 3}) {
+        reachBattle(1, attribute);
+        for (std::uint64_t seed = 1; seed <= 20; ++seed) {
+            SCOPED_TRACE(testing::Message() << "attribute " << attribute << ", seed " << seed);
+            SeededRandom random(seed);
+            BattleWatcher nobody;
+            Battle battle({TutorialData::setUpBattle1()}, BattleRules::TUTORIAL_1, random, nobody);
+            startWave(battle);
+            UnitState& companion = *battle.units.front();
+            const auto enemy = [&](int place) { return BattleUnitUtil::getEnemySideUnitFromPosition(battle, place); };
+            const auto matchUp = [&](int place) {
+                return DamageCalculationUtil::matchUp(attribute, enemy(place)->attribute());
+            };
+            EXPECT_TRUE(matchUp(WEAK) < 1 && matchUp(EVEN) == 1 && matchUp(STRONG) > 1);
+
+            const auto strike = [&](int place, int command) {
+                UnitState& target = *enemy(place);
+                const int before = target.hitPoint();
+                battles::act(battle, companion, playerCommand(battle, command, target));
+                endTurn(battle, companion);
+                return before - target.hitPoint();
+            };
+            const int strong = strike(STRONG, 0);
+            EXPECT_GE(strike(STRONG, 1), 2 * strong) << "the skill";
+            const int even = strike(EVEN, 0), weak = strike(WEAK, 0);
+            EXPECT_GT(strong, 1.15 * even);
+            EXPECT_GT(even, 1.05 * weak);
+            EXPECT_TRUE(enemy(EVEN) && enemy(WEAK)) << "no first blow fells anybody";
+        }
+    }
 }
 
 // As the newcomer plays: the lessons, and then attacks on the first enemy that stands.
