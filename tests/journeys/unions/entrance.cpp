@@ -224,7 +224,7 @@ TEST_F(Unions, AnErrorInASceneOrOnTheBoardLeavesNothingBehind) {
     forgetTutorial();
     goHome();
     closeNews();
-    listen();
+    tap(ScenarioPlayer::SKIP_BUTTON_NAME); // nobody has asked for this talk
     taps({"unionTutorialButton"});
     EXPECT_TRUE(isOn("UnionJoinedTopPage")) << "a member is led to the own union";
     auto row = TUserTutorialModel::findone().value();

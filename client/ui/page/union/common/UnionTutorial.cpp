@@ -46,10 +46,12 @@ void UnionTutorial::light(std::shared_ptr<stage::DisplayObject> object) {
 }
 
 void UnionTutorial::play(Scene scene, std::function<void()> ended, std::function<void()> progress) {
-    // The opening fades out, since the tutorial goes on where it stood.
+    // The opening fades out, since the tutorial goes on where it stood. It can be skipped: it comes uncalled, and again
+    // on every device to which the account is moved.
+    const bool isOpening = scene == OPENING;
     light(create<UnionTutorialScenarioBase>(
         scene, whileAlive(std::move(ended)),
-        TutorialScenarioOptions{.endProcess = scene == OPENING, .progress = std::move(progress), .skipDisp = false}));
+        TutorialScenarioOptions{.endProcess = isOpening, .progress = std::move(progress), .skipDisp = isOpening}));
 }
 
 void UnionTutorial::pointAtFooter() {
