@@ -119,9 +119,13 @@ TEST_P(QuestScreens, OfTheResults) {
     EXPECT_EQ(closed, 1);
 
     showResult<BattleResultView>({{"units", Value::map()}});
-    tap("result-board");
+    const auto tapBeside = [&] {
+        rest();
+        hand.tap({20, 620});
+    };
+    tapBeside();
     shoot("quest-result-empty");
-    tap("result-board");
+    tapBeside();
     rest();
     EXPECT_EQ(closed, 2);
 
@@ -138,7 +142,7 @@ TEST_P(QuestScreens, OfTheResults) {
     EXPECT_EQ(closed, 3);
 
     showResult<UnionBattleResultView>({{"charisma_items", Value::list({item(1, 0)})}}); // no box, and nobody else
-    tap("result-board");
+    tapBeside();
     EXPECT_EQ(closed, 4);
     EXPECT_FALSE(hand.shows("result-board"));
 }

@@ -37,7 +37,8 @@ void BattleResultView::loadAssets() {
 }
 
 void BattleResultView::createContents() {
-    addAnimated(VantorCommonAssetManager::instance().createQuadImage());
+    // It catches what falls beside the boards: there, too, a touch leads on.
+    addAnimated(VantorCommonAssetManager::instance().createQuadImage())->setTouchable(true);
     _title = addAnimated(resultTitle(getString("クエスト報酬")));
     _clearBonusWindow = addChild(create<BattleClearBonusWindow>(_result));
     centre(*_clearBonusWindow);
