@@ -6,11 +6,12 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
 
-constexpr double TARGETTING_MARK_OFFSET_Y = 130; // above the feet
+constexpr double TARGETTING_MARK_OFFSET_Y = 130; // the highest above the feet
 constexpr double TOUCH_SIZE = 150;
 constexpr double INNER_RADIUS = 45; // of the ring; further out a neighbour's figure may show through
 
@@ -31,7 +32,9 @@ std::shared_ptr<QuadWrapper> touchQuad(const stage::Rect& place) {
 TargetMarkAnimation::TargetMarkAnimation(BattleContext& context, const Reach& reach, std::optional<double> killerFactor)
     : _unit(*reach.unit), _figure(context.pictureOf(_unit)) {
     BattlePageUIMenu& menu = *context.menu;
-    const stage::Point middle{_figure.bodyCenterX(), _figure.y() - TARGETTING_MARK_OFFSET_Y};
+    // Over the head of a small unit it would lie on the one that stands behind.
+    const stage::Point middle{_figure.bodyCenterX(),
+                              std::max(_figure.middle().y, _figure.y() - TARGETTING_MARK_OFFSET_Y)};
     const auto show = [&](const std::string& armature) {
         auto shown = menu.addChild(context.buildAnimation("targetMark", armature));
         shown->setPosition(middle.x, middle.y);

@@ -12,7 +12,6 @@
 namespace {
 
 constexpr double SHADOW_ALPHA = 0.8, FADED_A_FRAME = 0.07;
-constexpr double PANEL_LIFT = 210; // of a small unit's panel over its feet: clear of the target mark's ring
 
 const char* armatureOf(int abnormalStatusType) {
     constexpr const char* NAMES[] = {"poison", "silence", "stun", "petrified", "invincible"};
@@ -197,8 +196,7 @@ void BattleUnit::arrange() {
     if (!_state) return _shadow->setPosition(x(), y());
     const MUnitClientDataModelData& look = _state->questUnitData.masterUnitClientData;
     _shadow->setPosition(x() + (_state->isPlayerSide ? 1.0 : -1.0) * look.shadow_offset_x, y());
-    _statusPanel->setPosition(body - StatusPanel::WIDTH / 2,
-                              y() - std::max(PANEL_LIFT, 1.0 * look.height - look.status_offset_y));
+    _statusPanel->setPosition(body - StatusPanel::WIDTH / 2, y() - (look.height - look.status_offset_y));
 }
 
 std::shared_ptr<SkeletalAnimation> BattleUnit::build(std::string_view pack, std::string_view armature, int layer) {
