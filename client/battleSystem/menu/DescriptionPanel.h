@@ -8,7 +8,7 @@ class DescriptionPanel final : public SpriteWrapper {
 public:
     DescriptionPanel();
 
-    // A skill brings its own description, with its values filled in.
+    // A skill brings its own description, with its values filled in. The option is a note below.
     void showText(const std::string& title, const std::string& description, const std::string& option = {},
                   const std::optional<MActiveSkillModelData>& activeSkillData = std::nullopt);
 

@@ -131,10 +131,13 @@ TEST_F(Hud, ASkillThatCannotBeUsedIsDescribedWithoutMarks) {
     begin();
     ally(1).activeSkillCoolTime(1) = 2;
     askPlayer();
-    for (const char* const slot : {"command 1", "command 2"}) { // it rests; nobody has fallen
+    const std::pair<const char*, const char*> REASONS[] = {{"command 1", "あと2ターンで使えます"},
+                                                           {"command 2", "いまは使う相手がいません"}}; // for a revive
+    for (const auto& [slot, reason] : REASONS) {
         hand.tap(slot);
         EXPECT_EQ(marks(), Texts{});
         EXPECT_FALSE(hand.shows("x1.3"));
+        EXPECT_TRUE(hand.shows(reason)) << reason;
     }
     EXPECT_TRUE(hand.shows("もう一度の鐘"));
     hand.tap("command 0");
@@ -225,7 +228,10 @@ TEST_F(Hud, TheControlsWorkUntilTheResult) {
     for (const bool standsBy : {false, true}) {
         hand.tap("friendIcon");
         EXPECT_EQ(menu.getFriendSelectedStatus(), standsBy);
+        EXPECT_TRUE(hand.shows(standsBy ? "仲間が倒れると、駆けつけます。" : "もう一度タッチすると、待機に戻ります。"));
     }
+    hand.frames(130);
+    EXPECT_FALSE(hand.shows("仲間が倒れると、駆けつけます。"));
 
     menu.disableButtons();
     menu.setPauseEnabled(true);
@@ -335,7 +341,8 @@ TEST_P(HudPictures, TheInput) {
     hand.tap("command 1");
     picture("battle-input-resting");
     hand.tap("command 2");
-    picture("battle-input-revive");
+    hand.tap("friendIcon");
+    picture("battle-input-revive"); // and the friend held back
     hand.tap("autoBattleButton");
     context->menu->setUIPartsVisible(false);
     context->menu->releaseActiveFriend();
