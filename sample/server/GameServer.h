@@ -34,7 +34,7 @@ struct Trouble {
         Endless, // does not say how long it is
         Dead,    // no work was done: not even the request arrives
     } line = Line::Whole;
-    int delay = 0; // milliseconds
+    int delay = 0, late = 0; // milliseconds: before the work, and from then to the answer
     // Gives what is sent in place of the whole answer. It is called on the server's thread.
     std::function<stage::Value(const stage::Value& answer)> rewrite = nullptr;
 };

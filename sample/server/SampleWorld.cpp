@@ -107,6 +107,7 @@ void SampleWorld::start() {
         GameServer::Answer answer = with([&](GameServer& game) {
             return game.answer(name, request.get_header_value("Authorization"), form, trouble);
         });
+        std::this_thread::sleep_for(std::chrono::milliseconds(trouble.late));
         response.status = answer.status;
         if (trouble.line == Trouble::Line::Garbled) answer.body = "<html><body>Bad Gateway</body></html>";
         deliver(response, std::move(answer.body), trouble);

@@ -212,6 +212,7 @@ bool APIBase::sendNow() {
         return false;
     }
     if (!identify(_request.urlVariables)) return false;
+    _renewals = state().renewals;
     begin();
     post();
     return true;
@@ -233,7 +234,11 @@ void APIBase::retry() {
     begin();
     _isResent = true;
     SimpleTimer(
-        [self = shared_from_this()] {
+        [self = shared_from_this(), drops = state().drops] {
+            if (drops != state().drops) { // the player has left for the title
+                const Ended ended(*self);
+                return;
+            }
             // At another price the date is one that the server refuses, unless it has done the work already.
             const bool isPriceKept = self->isPriceKept();
             if (!isPriceKept) self->_request.urlVariables.set("mst_timestamp", 1);
@@ -328,11 +333,10 @@ void APIBase::checkStatusCode() {
     if (!_completesLater) complete();
 }
 
-// The price changed while the answer was on its way, or an answer was lost and the data here has been renewed since,
-// and may hold the work, or the data is coming just now. What this one adds or takes off would then be wrong.
+// The price changed while the answer was on its way, or the data here has been renewed since the request went out, and
+// may hold the work, or the data is coming just now. What this one adds or takes off would then be wrong.
 bool APIBase::isPerhapsCounted() const {
-    return takesTurns() &&
-           (!isPriceKept() || isUnderWay(APP_DATA) || (_renewalsAtLoss && *_renewalsAtLoss != state().renewals));
+    return takesTurns() && (!isPriceKept() || isUnderWay(APP_DATA) || _renewals != state().renewals);
 }
 
 // The server's last word stands until its next one has come.
@@ -342,7 +346,11 @@ void APIBase::completeWithTrueFigures() {
     okStatusProcess();
     player.restore(told);
     completeLater();
-    whenFree(APP_DATA, [self = shared_from_this()] { updateData([self] { self->complete(); }); });
+    // An update that is under way may have asked before the work was done.
+    DelayFrameUtil::callWhen([] { return !isUnderWay(APP_DATA) && !isUpdatingData(); },
+                             [self = shared_from_this(), drops = state().drops] {
+                                 if (drops == state().drops) updateData([self] { self->complete(); });
+                             });
 }
 
 void APIBase::complete() {
@@ -385,9 +393,10 @@ bool APIBase::updateAndRetry() {
     if (_request.bringsData || ++_updates > MOST_UPDATES) return false;
     awaitResend();
     updateData([self = shared_from_this()] {
+        if (!self->_wasLost) self->_renewals = state().renewals; // the work was not done yet
         if (self->isPriceKept()) return self->retry();
         // After a lost answer the work may be done, and the page may be about what is gone.
-        self->_renewalsAtLoss ? RequestScreen::openHome() : RequestScreen::openPageAnew();
+        self->_wasLost ? RequestScreen::openHome() : RequestScreen::openPageAnew();
     });
     return true;
 }
@@ -445,7 +454,7 @@ bool APIBase::showBadVersion(bool aboveAll) {
 // waits for it, and only its answer tells what the server has done and brings the next token.
 void APIBase::showRetryDialog(bool locksBars) {
     if (giveUp()) return;
-    if (!_renewalsAtLoss) _renewalsAtLoss = state().renewals;
+    _wasLost = true;
     awaitResend();
     const auto retryOnce = [self = shared_from_this(), isSpent = std::make_shared<bool>(false)] {
         if (!std::exchange(*isSpent, true)) self->retry();
@@ -460,10 +469,10 @@ void APIBase::showRetryDialog(bool locksBars) {
 }
 
 // An update request keeps its token and its kind until it is sent again: a second one would pay twice. A poll keeps its
-// kind while the data is renewed for it.
+// kind while the data is renewed for it. So does the start of a session: it would end one that was opened meanwhile.
 void APIBase::awaitResend() {
     if (takesTurns() && state().turn.expired()) state().turn = weak_from_this();
-    _awaitsResend = takesTurns() || _request.isAsync;
+    _awaitsResend = takesTurns() || _request.isAsync || _request.file == "start";
 }
 
 // --- AuthenticateAPIBase ---------------------------------------------------------------------------------------------

@@ -172,8 +172,9 @@ private:
     bool _isQuiet = false;
     std::function<void()> _givenUp;
     bool _completesLater = false, _hasFailed = false, _isResent = false, _awaitsResend = false;
-    int _updates = 0;                   // of the data here, none of which was enough for the server
-    std::optional<int> _renewalsAtLoss; // of the data here, when an answer was first lost
+    bool _wasLost = false; // an answer, so the work may be done
+    int _updates = 0;      // of the data here, none of which was enough for the server
+    int _renewals = 0;     // of the data here, before the work can have been done
 };
 
 // A request inside a session. It says which data the client has, and is answered with the player's own key.

@@ -1,6 +1,7 @@
 #include "client/base/CommonConstant.h"
 #include "client/server/api/rewards/rewards.h"
 #include "client/server/api/session/GetMyPageDataAPI.h"
+#include "client/server/api/shop/shop.h"
 #include "client/server/core/codes.h"
 #include "client/ui/page/maintenance/MaintenancePage.h"
 #include "client/ui/shell/CommonPopupDialog.h"
@@ -9,6 +10,9 @@
 #include "client/utils/DateUtil.h"
 #include "stage/system/System.h"
 #include "tests/client/server/Player.h"
+
+#include <atomic>
+#include <thread>
 
 namespace {
 
@@ -367,15 +371,6 @@ TEST_F(RequestsTest, ANoteTakesNothingFromThePlayer) {
     stage::make<Note>()->sendQuietly();
     hand.until([&] { return AuthenticateAPIBase::sessionId() != session && isAtRest(); }, "another session");
     tapSoon("リトライ");
-    hand.until([&] { return std::exchange(isRead, false); }, "the answer");
-
-    // The server knows the new session alone, and its answer never came.
-    for (const char* const kind : {"chg_gvg_tutorial_status", "start"}) {
-        world.next(kind, {.line = Trouble::Line::Lost});
-        stage::make<Note>()->sendQuietly([&] { ++givenUp; });
-        hand.until([&, before = givenUp] { return givenUp > before; }, "the loss");
-    }
-    send<GetMyPageDataAPI>([&](const Value&) { isRead = true; });
     hand.until([&] { return isRead; }, "the answer");
 
     world.next("chg_gvg_tutorial_status", {.delay = 100});
@@ -383,6 +378,46 @@ TEST_F(RequestsTest, ANoteTakesNothingFromThePlayer) {
     send<ReceiveMissionBonusAPI>(firstMission(), [&](const Value&) { isReceived = true; });
     EXPECT_TRUE(ConnectingView::instance().isShowing()) << "the player could leave, and be charged elsewhere";
     hand.until([&] { return isReceived && isAtRest(); }, "the reward");
+}
+
+// The server knows a session of which nobody here has heard. Several requests find out at once, and one new session has
+// to serve them all: a second would end the first, with a payment on its way in it.
+TEST_F(RequestsTest, ASessionWhoseAnswerWasLostIsRenewedOnce) {
+    int givenUp = 0, answers = 0;
+    world.with([](sample::GameServer& game) {
+        for (const char* const name : {"get_one", "get_other"})
+            game.add({.endpoints = {{name, sample::Base::Session, {}, [](sample::Call&) { return Value(); }}}});
+    });
+    for (const char* const kind : {"chg_gvg_tutorial_status", "start"}) {
+        world.next(kind, {.line = Trouble::Line::Lost});
+        stage::make<Change>("chg_gvg_tutorial_status", Value(), nullptr)->sendQuietly([&] { ++givenUp; });
+        hand.until([&, before = givenUp] { return givenUp > before; }, "the loss");
+    }
+    std::atomic<int> starts = 0;
+    world.intercept([&](const std::string& kind, const sample::Fields&) {
+        starts += kind == "start";
+        return Trouble{.delay = 50};
+    });
+    for (const char* const kind : {"get_one", "get_other"})
+        send<Ask<AuthenticateAPIBase>>(kind, Value(), [&](const Value&) { ++answers; });
+    hand.until([&] { return answers == 2; }, "both answers");
+    EXPECT_EQ(starts, 1);
+}
+
+TEST_F(RequestsTest, WhatFreshDataHoldsAlreadyIsNotTakenOffAgain) {
+    ask<ReceiveMissionBonusAPI>(firstMission());
+    const int orbs = UserStatusData::instance().allOrbs();
+    bool isDone = false;
+    world.next("exec_item_box_extend", {.late = 400});
+    send<ExecuteItemBoxExtendAPI>([&](const Value&) { isDone = true; });
+    const auto isPaid = [&, id = UserStatusData::instance().userId()](sample::GameServer& game) {
+        return game.realm.players.get(id).status.gift_orb < orbs;
+    };
+    while (!world.with(isPaid)) std::this_thread::yield(); // a frame would wait for the answer
+    ask<GetAppDataAPI>();
+    EXPECT_FALSE(isDone);
+    hand.until([&] { return isDone; }, "the answer");
+    EXPECT_EQ(UserStatusData::instance().allOrbs(), orbs - 1);
 }
 
 // The player gave up, and began anew before it came.
