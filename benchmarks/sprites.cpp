@@ -197,10 +197,48 @@ void pagePlain(benchmark::State& state) {
     }
 }
 
+// Six figures of twenty limbs, half transparent: each as one picture, against each limb by itself.
+class Figure final : public stage::Container {
+public:
+    explicit Figure(bool isOne) : _isOne(isOne) {}
+    void draw(stage::Painter& painter, const stage::DrawState& state) override {
+        if (!_isOne) return Container::draw(painter, state);
+        stage::DrawState opaque = state;
+        opaque.alpha = 1;
+        painter.pushGroup(state);
+        Container::draw(painter, opaque);
+        painter.popGroup();
+    }
+
+private:
+    bool _isOne;
+};
+
+void fades(benchmark::State& state, bool isOne) {
+    if (isOne) atMostTimesPlain(state, 1.5);
+    Ours ours;
+    const auto root = stage::make<stage::Container>();
+    root->addChild(stage::make<stage::Image>(stage::Texture::fromPixels(noise(WIDTH, HEIGHT))));
+    const auto texture = stage::Texture::fromPixels(noise(100, 100));
+    for (int i = 0; i < 6; ++i) {
+        const auto figure = root->addChild(stage::make<Figure>(isOne));
+        figure->setPosition(100 + i % 3 * 360, 20 + i / 3 * 320);
+        figure->setAlpha(0.5);
+        for (int limb = 0; limb < 20; ++limb) {
+            const auto image = figure->addChild(stage::make<stage::Image>(texture));
+            image->setPosition(limb % 4 * 40, limb / 4 * 40);
+            image->setRotation(0.1 * limb);
+        }
+    }
+    for (auto step : state) ours.draw(*root);
+}
+
 BENCHMARK(spritesOurs)->Name("4000 turning sprites/ours")->Unit(benchmark::kMillisecond);
 BENCHMARK(spritesPlain)->Name("4000 turning sprites/plain")->Unit(benchmark::kMillisecond);
 BENCHMARK(pageOurs)->Name("page of 500 icons and 100 texts/ours")->Unit(benchmark::kMillisecond);
 BENCHMARK(pagePlain)->Name("page of 500 icons and 100 texts/plain")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(fades, ours, true)->Name("6 fading figures/ours")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(fades, plain, false)->Name("6 fading figures/plain")->Unit(benchmark::kMillisecond);
 BENCHMARK(stillPageOurs)->Name("the same page, nothing moves/ours")->Unit(benchmark::kMillisecond);
 BENCHMARK(pagePlain)->Name("the same page, nothing moves/plain")->Unit(benchmark::kMillisecond);
 

@@ -40,6 +40,8 @@ public:
     }
     void pushClip(const stage::DrawState&, const stage::Rect&) override {}
     void popClip() override {}
+    void pushGroup(const stage::DrawState&) override {}
+    void popGroup() override {}
     [[nodiscard]] bool sees(const stage::DrawState&, const stage::Rect&) const override { return true; }
     [[nodiscard]] double pixelScale() const override { return 1; }
 };

@@ -21,6 +21,8 @@ constexpr double HUGE_PIECE = 256 * 256, BLOCK = 32; // pixels
 
 constexpr double ALIGNED = 1e-3; // pixels: an edge that leans less than this does not lean
 
+constexpr int OPEN_GROUP = -1; // in place of the pass, which is not known yet
+
 // Adding and subtracting such a large number rounds to whole steps, faster than a rounding function.
 constexpr double WHOLE = 0x1.8p52, STEPS_OF_256TH = 0x1.8p44;
 
@@ -94,11 +96,13 @@ void Batches::begin(int width, int height, Pages& pages) {
     _pages = &pages;
     pages.begin();
     _batches.clear();
+    _passes = 0;
     _quads = 0;
     _clips.assign(1, {0, 0, static_cast<double>(width), static_cast<double>(height)});
 }
 
 void Batches::setView(const Rect& area) {
+    _group.reset();
     _clips.resize(1);
     _clips.push_back(_clips.front().cut(
         {wholePixel(area.x), wholePixel(area.y), wholePixel(area.right()), wholePixel(area.bottom())}));
@@ -116,6 +120,45 @@ void Batches::pushClip(const DrawState& state, const Rect& area) {
 
 void Batches::popClip() {
     _clips.pop_back();
+}
+
+void Batches::pushGroup(const DrawState& state) {
+    const PixelBox& seen = _clips.back();
+    _group = {_batches.size(), _quads, packed(0xFFFFFF, state), {seen.right, seen.bottom, seen.left, seen.top}};
+}
+
+// All groups stand side by side on the layer, since every change between layer and canvas is slow.
+void Batches::popGroup() {
+    const auto [firstBatch, firstQuad, tint, box] = *std::exchange(_group, std::nullopt);
+    if (box.empty()) return;
+    const Point room = roomOnLayer(box);
+    const double right = room.x - box.left, down = room.y - box.top;
+    for (std::size_t i = firstBatch; i < _batches.size(); ++i) {
+        const PixelBox clip = _batches[i].clip.cut(box);
+        _batches[i].clip = {clip.left + right, clip.top + down, clip.right + right, clip.bottom + down};
+        _batches[i].pass = _passes;
+    }
+    for (std::size_t i = firstQuad * 4; i < _quads * 4; ++i)
+        _vertices[i].x += static_cast<float>(right), _vertices[i].y += static_cast<float>(down);
+
+    _batches.push_back({.shader = Shader::OneTint, .clip = box, .firstQuad = _quads, .tint = tint, .showsLayer = true});
+    Vertex* const to = addQuad();
+    for (int i = 0; i < 4; ++i) {
+        const double x = i % 2 ? box.right : box.left, y = i / 2 ? box.bottom : box.top;
+        to[i] = {static_cast<float>(x), static_cast<float>(y), static_cast<float>((x + right) / _clips.front().right),
+                 static_cast<float>((y + down) / _clips.front().bottom), tint};
+    }
+}
+
+// In rows from top to bottom. When it is full, another pass begins with it clear.
+Point Batches::roomOnLayer(const PixelBox& box) {
+    const double width = box.right - box.left, height = box.bottom - box.top;
+    if (_shelf.left + width > _clips.front().right) _shelf = {0, _shelf.bottom, 0, _shelf.bottom};
+    if (_passes == 0 || _shelf.top + height > _clips.front().bottom) _shelf = {}, ++_passes;
+    const Point room{_shelf.left, _shelf.top};
+    _shelf.left += width;
+    _shelf.bottom = std::max(_shelf.bottom, _shelf.top + height);
+    return room;
 }
 
 bool Batches::sees(const DrawState& state, const Rect& area) const {
@@ -240,17 +283,29 @@ Vertex* Batches::add(Piece& piece, Shader shader, std::uint32_t tint, const std:
     const PixelBox seen = box.cut(clip);
     if (seen.empty()) return nullptr;
     if (piece.upright && box != seen) piece.cutTo(seen);
+    const int pass = _group ? OPEN_GROUP : 0;
     const auto joins = [&](const Batch& batch) {
-        return batch.shader == shader && batch.reduction == reduction && batch.quads > 0 &&
-               (shader != Shader::OneTint || batch.tint == tint) && (!page || !batch.page || batch.page == *page) &&
-               (batch.clip == clip || box.cut(batch.clip) == seen);
+        return batch.shader == shader && batch.pass == pass && batch.reduction == reduction && batch.quads > 0 &&
+               !batch.showsLayer && (shader != Shader::OneTint || batch.tint == tint) &&
+               (!page || !batch.page || batch.page == *page) && (batch.clip == clip || box.cut(batch.clip) == seen);
     };
     if (_batches.empty() || !joins(_batches.back())) {
-        _batches.push_back({.shader = shader, .clip = clip, .firstQuad = _quads, .tint = tint, .reduction = reduction});
+        _batches.push_back(
+            {.shader = shader, .clip = clip, .firstQuad = _quads, .tint = tint, .reduction = reduction, .pass = pass});
     }
     Batch& batch = _batches.back();
     if (page && !batch.page) batch.page = *page;
-    ++batch.quads;
+    if (_group) {
+        PixelBox& all = _group->box;
+        all = {std::min(all.left, std::floor(seen.left)), std::min(all.top, std::floor(seen.top)),
+               std::max(all.right, std::ceil(seen.right)), std::max(all.bottom, std::ceil(seen.bottom))};
+    }
+    return addQuad();
+}
+
+// To the last batch.
+Vertex* Batches::addQuad() {
+    ++_batches.back().quads;
     if (_vertices.size() < (_quads + 1) * 4) _vertices.resize(std::max<std::size_t>(4096, _vertices.size() * 2));
     return &_vertices[_quads++ * 4];
 }
@@ -286,7 +341,11 @@ void Batches::quad(const DrawState& state, const Rect& area, std::uint32_t color
     // Shows and white-outs lie on an opaque ground; drawing the page beneath it would be wasted.
     if (large && piece.x[0] == piece.x[2] && piece.y[0] == piece.y[1] && tint >> 24 == 0xFF) {
         const PixelBox covered = piece.box.cut(_clips.back());
-        while (!_batches.empty() && _batches.back().clip.cut(covered) == _batches.back().clip) {
+        const auto isHidden = [&](const Batch& it) {
+            if (_group) return it.pass == OPEN_GROUP && it.clip.cut(covered) == it.clip;
+            return it.pass != 0 || it.clip.cut(covered) == it.clip; // what has shown that group is gone already
+        };
+        while (!_batches.empty() && isHidden(_batches.back())) {
             _quads = _batches.back().firstQuad;
             _batches.pop_back();
         }

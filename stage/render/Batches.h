@@ -4,6 +4,7 @@
 #include "stage/render/Painter.h"
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace stage {
@@ -42,8 +43,10 @@ struct Batch {
     PixelBox clip;
     std::size_t firstQuad = 0, quads = 0; // without any, the whole clip is filled
     std::uint32_t fill = 0;
-    std::uint32_t tint = 0; // of its first piece, as in a vertex
-    int reduction = 0;      // `Reduced`: texels to a pixel
+    std::uint32_t tint = 0;  // of its first piece, as in a vertex
+    int reduction = 0;       // `Reduced`: texels to a pixel
+    int pass = 0;            // 0: it goes to the canvas; else to the layer, which begins clear for each pass
+    bool showsLayer = false; // brings a finished group to the canvas
 };
 
 class Batches final : public Painter {
@@ -55,6 +58,7 @@ public:
 
     [[nodiscard]] const std::vector<Batch>& batches() const { return _batches; }
     [[nodiscard]] std::size_t quads() const { return _quads; }
+    [[nodiscard]] int passes() const { return _passes; }                      // on the layer
     [[nodiscard]] const Vertex* vertices() const { return _vertices.data(); } // four for each quad, row by row
     // The quads at which a stretch of upright pieces that covers much follows a turned piece, or a turned piece follows
     // it.
@@ -64,13 +68,22 @@ public:
     void image(const DrawState& state, const Rect& area, const Texture& texture, const Look& look) override;
     void pushClip(const DrawState& state, const Rect& area) override;
     void popClip() override;
+    void pushGroup(const DrawState& state) override;
+    void popGroup() override;
     [[nodiscard]] bool sees(const DrawState& state, const Rect& area) const override;
     [[nodiscard]] double pixelScale() const override { return _pixelScale; }
 
 private:
     struct Axis;
     struct Piece;
+    struct Group {
+        std::size_t firstBatch, firstQuad;
+        std::uint32_t tint;
+        PixelBox box; // of what is seen of it, in whole pixels
+    };
     [[nodiscard]] Shader shaderFor(const Piece& piece, std::uint32_t tint) const; // of a picture in color
+    Vertex* addQuad();
+    [[nodiscard]] Point roomOnLayer(const PixelBox& box);
     Vertex* add(Piece& piece, Shader shader, std::uint32_t tint, const std::shared_ptr<Page>* page, int reduction = 0);
 
     Pages* _pages = nullptr;
@@ -79,6 +92,9 @@ private:
     std::size_t _quads = 0;
     std::vector<PixelBox> _clips; // the innermost last; the first is the view
     std::vector<PixelBox> _parts; // of the piece in hand; kept for its memory
+    std::optional<Group> _group;  // that is being drawn
+    PixelBox _shelf;              // of the layer, from its first free column
+    int _passes = 0;
     double _pixelScale = 1;
 };
 

@@ -40,6 +40,10 @@ public:
     // What lies outside this rectangle of the own space is cut off until popClip; nested ones intersect.
     virtual void pushClip(const DrawState& state, const Rect& area) = 0;
     virtual void popClip() = 0;
+    // What is drawn until popGroup is put together first, and then shown as one picture, as transparent as the state
+    // says. So its parts do not show through each other. Draw it opaque, and no group within another.
+    virtual void pushGroup(const DrawState& state) = 0;
+    virtual void popGroup() = 0;
     // Whether anything of the box could be seen; for skipping whole lists of rows.
     [[nodiscard]] virtual bool sees(const DrawState& state, const Rect& area) const = 0;
 

@@ -149,9 +149,9 @@ public:
         _width = std::clamp(width, 1, _largestSide), _height = std::clamp(height, 1, _largestSide);
         glBindTexture(GL_TEXTURE_2D, _canvas);
         allocate(_width, _height);
-        glBindFramebuffer(GL_FRAMEBUFFER, _framebuffer);
-        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _canvas, 0);
-        if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) fail("no framebuffer");
+        attach(_framebuffer, _canvas);
+        glDeleteTextures(1, &_layer);
+        _layer = 0;
         for (const GLuint program : _programs) {
             glUseProgram(program);
             glUniform2f(glGetUniformLocation(program, "perPixel"), 2.0F / static_cast<float>(_width),
@@ -166,44 +166,33 @@ public:
         _pages->gone->clear();
         // All uploads first: one in the middle would make the GPU finish what it has begun.
         for (const auto& sheet : std::exchange(_pages->arrivals, {})) bring(*sheet);
-        glBindFramebuffer(GL_FRAMEBUFFER, _framebuffer);
         glViewport(0, 0, _width, _height);
-        glDisable(GL_SCISSOR_TEST);
-        clear(0);
-        glEnable(GL_SCISSOR_TEST);
         glEnable(GL_BLEND);
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
         send(picture.vertices(), picture.quads());
-        std::size_t base = 0;
-        pointAt(base);
+        pointAt(0);
+        // The layer's first pass, and mostly its only one, comes before the canvas: to leave that half drawn is slow.
+        int pass = std::min(1, picture.passes());
+        if (pass > 0) drawOnLayer(picture.batches(), pass);
+        glBindFramebuffer(GL_FRAMEBUFFER, _framebuffer);
+        glDisable(GL_SCISSOR_TEST);
+        clear(0);
+        glEnable(GL_SCISSOR_TEST);
         // The rasteriser takes its slow way for everything in a tile that a turned piece touches, up to the next flush.
         std::vector<std::size_t> flushes;
         if (_software) flushes = picture.uprightStretches();
         flushes.push_back(picture.quads());
         auto flush = flushes.begin();
         for (const Batch& batch : picture.batches()) {
-            const PixelBox& clip = batch.clip;
-            glScissor(static_cast<GLint>(clip.left), static_cast<GLint>(clip.top),
-                      static_cast<GLsizei>(clip.right - clip.left), static_cast<GLsizei>(clip.bottom - clip.top));
-            if (batch.quads == 0) clear(batch.fill);
-            glUseProgram(_programs[static_cast<int>(batch.shader)]);
-            if (batch.shader == Shader::OneTint) {
-                const auto part = [&](int shift) { return static_cast<float>(batch.tint >> shift & 0xFF) / 255; };
-                glUniform4f(_tintOfAll, part(0), part(8), part(16), part(24));
-            } else if (batch.shader == Shader::Reduced) {
-                const auto texels = static_cast<float>(batch.reduction);
-                glUniform2f(_pixelOnSheet, texels / static_cast<float>(batch.page->width),
-                            texels / static_cast<float>(batch.page->height + Page::WHITE_ROWS));
-            }
-            glBindTexture(GL_TEXTURE_2D, batch.page ? batch.page->texture : _white);
-            for (std::size_t done = 0; done < batch.quads;) {
-                const std::size_t first = batch.firstQuad + done;
-                if (first == *flush) glFlush(), ++flush;
-                const std::size_t count = std::min({batch.quads - done, *flush - first, MAX_QUADS});
-                if (first + count > base + MAX_QUADS) pointAt(base = first);
-                glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count * 6), GL_UNSIGNED_SHORT,
-                               offset((first - base) * 6 * sizeof(std::uint16_t)));
-                done += count;
+            if (batch.pass > pass) drawOnLayer(picture.batches(), pass = batch.pass);
+            if (batch.pass != 0) continue;
+            prepare(batch);
+            for (std::size_t first = batch.firstQuad, end = first + batch.quads; first < end;) {
+                if (*flush <= first) glFlush();
+                while (*flush <= first) ++flush;
+                const std::size_t next = std::min(end, *flush);
+                drawQuads(first, next);
+                first = next;
             }
         }
     }
@@ -235,6 +224,64 @@ public:
     }
 
 private:
+    static void cut(const PixelBox& box) {
+        glScissor(static_cast<GLint>(box.left), static_cast<GLint>(box.top), static_cast<GLsizei>(box.right - box.left),
+                  static_cast<GLsizei>(box.bottom - box.top));
+    }
+
+    void prepare(const Batch& batch) const {
+        cut(batch.clip);
+        if (batch.quads == 0) clear(batch.fill);
+        glUseProgram(_programs[static_cast<int>(batch.shader)]);
+        if (batch.shader == Shader::OneTint) {
+            const auto part = [&](int shift) { return static_cast<float>(batch.tint >> shift & 0xFF) / 255; };
+            glUniform4f(_tintOfAll, part(0), part(8), part(16), part(24));
+        } else if (batch.shader == Shader::Reduced) {
+            const auto texels = static_cast<float>(batch.reduction);
+            glUniform2f(_pixelOnSheet, texels / static_cast<float>(batch.page->width),
+                        texels / static_cast<float>(batch.page->height + Page::WHITE_ROWS));
+        }
+        glBindTexture(GL_TEXTURE_2D, batch.showsLayer ? _layer : batch.page ? batch.page->texture : _white);
+    }
+
+    void drawQuads(std::size_t first, std::size_t end) {
+        for (std::size_t next = 0; first < end; first = next) {
+            next = std::min(end, first + MAX_QUADS);
+            if (first < _firstInReach || next > _firstInReach + MAX_QUADS) pointAt(first);
+            glDrawElements(GL_TRIANGLES, static_cast<GLsizei>((next - first) * 6), GL_UNSIGNED_SHORT,
+                           offset((first - _firstInReach) * 6 * sizeof(std::uint16_t)));
+        }
+    }
+
+    void drawOnLayer(const std::vector<Batch>& batches, int pass) {
+        if (_layer == 0) makeLayer();
+        glBindFramebuffer(GL_FRAMEBUFFER, _layerFramebuffer);
+        glDisable(GL_SCISSOR_TEST);
+        glClearColor(0, 0, 0, 0);
+        glClear(GL_COLOR_BUFFER_BIT);
+        glEnable(GL_SCISSOR_TEST);
+        for (const Batch& batch : batches) {
+            if (batch.pass != pass) continue;
+            prepare(batch);
+            drawQuads(batch.firstQuad, batch.firstQuad + batch.quads);
+        }
+        glBindFramebuffer(GL_FRAMEBUFFER, _framebuffer);
+    }
+
+    // As large as the canvas: what is seen of a group always finds room.
+    void makeLayer() {
+        _layer = newTexture();
+        allocate(_width, _height);
+        if (_layerFramebuffer == 0) glGenFramebuffers(1, &_layerFramebuffer);
+        attach(_layerFramebuffer, _layer);
+    }
+
+    static void attach(GLuint framebuffer, GLuint texture) {
+        glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+        if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) fail("no framebuffer");
+    }
+
     static void clear(std::uint32_t color) {
         const auto part = [&](int shift) { return static_cast<float>(color >> shift & 0xFF) / 255; };
         glClearColor(part(16), part(8), part(0), 1);
@@ -259,7 +306,8 @@ private:
     }
 
     // Indices reach MAX_QUADS from here on.
-    static void pointAt(std::size_t quad) {
+    void pointAt(std::size_t quad) {
+        _firstInReach = quad;
         const auto at = [&](std::size_t member) { return offset(quad * 4 * sizeof(Vertex) + member); };
         glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, x)));
         glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, u)));
@@ -318,6 +366,8 @@ private:
     std::optional<Pages> _pages;
     GLuint _programs[std::size(FRAGMENT_SHADERS)]{};
     GLuint _white = 0, _canvas = 0, _framebuffer = 0;
+    GLuint _layer = 0, _layerFramebuffer = 0; // groups are put together on it; none before the first
+    std::size_t _firstInReach = 0;            // quad
     GLint _largestSide = 0, _tintOfAll = 0, _pixelOnSheet = 0;
     int _width = 1, _height = 1;
 };

@@ -200,10 +200,22 @@ Armature::Slot* Armature::slot(std::string_view name) {
     return found == _slots.end() ? nullptr : &*found;
 }
 
+// A transparent figure is put together first, since its limbs overlap. Lights need no such care, and one in a slot is a
+// part of the outer one's picture.
 void Armature::draw(Painter& painter, const DrawState& state) {
-    DrawState smooth = state; // limbs that moved by whole pixels would tremble against each other
-    smooth.smooth = true;
-    Container::draw(painter, smooth);
+    constexpr double OPAQUE = 1 - 0.5 / 255;
+    const auto covers = [](const std::shared_ptr<DisplayObject>& limb) {
+        return limb->visible() && limb->alpha() > 0 && limb->blend() == Blend::Normal && !limb->bounds().empty();
+    };
+    const bool isGroup = !state.smooth && state.alpha < OPAQUE && state.blend == Blend::Normal &&
+                         std::ranges::any_of(children(), covers);
+    DrawState inner = state;
+    inner.smooth = true; // limbs that moved by whole pixels would tremble against each other
+    if (!isGroup) return Container::draw(painter, inner);
+    inner.alpha = 1;
+    painter.pushGroup(state);
+    Container::draw(painter, inner);
+    painter.popGroup();
 }
 
 void Armature::advance(double seconds) {

@@ -23,6 +23,9 @@ TEST_P(ScenePictures, ToBeLookedAt) {
 
     overlays.setCommonBgVisible(true);
     story(11);
+    hand.until([this] { return !figures().empty(); }, "a figure");
+    hand.frames(5);
+    pictureNow("scene-fading");
     next(), next(), next();
     shoot("two");
     scene->removeFromParent(true);

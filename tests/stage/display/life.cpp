@@ -23,6 +23,8 @@ struct Notes final : Painter {
     void image(const DrawState&, const Rect&, const Texture&, const Look&) override {}
     void pushClip(const DrawState& state, const Rect& area) override { note(state, area, -1); }
     void popClip() override { seen.push_back(-2); }
+    void pushGroup(const DrawState&) override {}
+    void popGroup() override {}
     [[nodiscard]] bool sees(const DrawState&, const Rect&) const override { return true; }
     [[nodiscard]] double pixelScale() const override { return 1; }
 };

@@ -35,6 +35,8 @@ public:
     }
     void pushClip(const DrawState& state, const Rect& area) override { _clip = state.matrix.boxOf(area); }
     void popClip() override { _clip = {0, 0, 1e9, 1e9}; }
+    void pushGroup(const DrawState&) override {} // for figures, which it is not shown
+    void popGroup() override {}
     [[nodiscard]] bool sees(const DrawState& state, const Rect& area) const override {
         return !state.matrix.boxOf(area).cut({0, 0, double(pixels.width), double(pixels.height)}).empty();
     }
