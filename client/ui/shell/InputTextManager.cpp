@@ -12,6 +12,8 @@
 #include "stage/base/text16.h"
 #include "stage/text/TextInput.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr double CLOSING = 600; // milliseconds in which taps still belong to the keyboard
@@ -44,6 +46,27 @@ std::string withoutTags(std::string_view text) {
 // An area with room for one line makes a long text narrower. A second line would stand outside its frame.
 stage::AutoSize overflowOf(const InputTextFormat& format) {
     return format.height < 2 * format.size ? stage::AutoSize::Squeeze : stage::AutoSize::None;
+}
+
+using Areas = std::vector<InputTextDisplayArea*>;
+
+void findAreas(const stage::Container& in, Areas& found) {
+    for (const auto& child : in.children()) {
+        if (!child->visible() || !child->touchable()) continue;
+        if (auto* const area = dynamic_cast<InputTextDisplayArea*>(child.get()))
+            found.push_back(area);
+        else if (const auto* const container = dynamic_cast<const stage::Container*>(child.get()))
+            findAreas(*container, found);
+    }
+}
+
+// Of the same page or dialog, which stands on a layer of its own.
+Areas areasBeside(const InputTextDisplayArea& area) {
+    const stage::Container* view = area.parent();
+    while (view && view->parent() && view->parent()->parent() != MainGpuSprite::instance()) view = view->parent();
+    Areas found;
+    if (view) findAreas(*view, found);
+    return found;
 }
 
 } // namespace
@@ -82,6 +105,7 @@ InputTextManager::InputTextManager() : _textInput(stage::Stage::instance().textI
     _textInput->on<stage::TextInput::Changed>([this] {
         if (const auto area = currentTextArea()) area->setText(_textInput->text());
     });
+    _textInput->on<stage::TextInput::Tabbed>([this] { goOn(); });
     _textInput->on<stage::TextInput::Deactivated>([this] { hide(); });
     _textInput->on<stage::FrameEvent>([this] {
         // A page may have been closed with the area on it, or have cleared the layer of the dim.
@@ -105,6 +129,16 @@ void InputTextManager::setTextArea(InputTextDisplayArea& textInputArea) {
     _textInput->setText(textInputArea.text());
     if (!isCovered()) _cover = nullptr;
     _textInput->activate();
+}
+
+// After the last one comes the first.
+void InputTextManager::goOn() {
+    const auto area = currentTextArea();
+    if (!area) return;
+    const Areas all = areasBeside(*area);
+    const auto here = std::ranges::find(all, area.get());
+    if (all.size() < 2 || here == all.end()) return;
+    setTextArea(here + 1 == all.end() ? *all.front() : **(here + 1));
 }
 
 std::shared_ptr<InputTextDisplayArea> InputTextManager::currentTextArea() const {

@@ -1,5 +1,6 @@
 // Everything that players type. Pages place areas that show a text; a tap on one lends it the one field of the system,
-// which then stands in a strip across the top of the screen, over a dim that takes all touches.
+// which then stands in a strip across the top of the screen, over a dim that takes all touches. The Tab key lends it to
+// the view's next area.
 //
 //     addChild(InputTextManager::instance().createTextArea("", {.width = 408, .height = 38, .restrict = "0-9"}));
 #pragma once
@@ -56,6 +57,7 @@ private:
     void hide();
     [[nodiscard]] bool isCovered() const;
     [[nodiscard]] std::shared_ptr<InputTextDisplayArea> currentTextArea() const; // none once it has been disposed
+    void goOn();
 
     std::shared_ptr<stage::TextInput> _textInput;
     std::weak_ptr<InputTextDisplayArea> _currentTextArea;

@@ -121,6 +121,27 @@ TEST_F(Typing, TouchesAndTheBackKeyWaitUntilItHasEnded) {
     EXPECT_EQ(touches, 2);
 }
 
+TEST_F(Typing, TabGoesOnToTheNextAreaOfThePage) {
+    const auto hidden = area(), mail = area(), password = area({.maxChars = 4, .isMasked = true});
+    hidden->setVisible(false);
+    mail->setY(100);
+    hand.tap({500, 120});
+    hand.untilIdle();
+    hand.type("a@b");
+    hand.key(SDLK_TAB);
+    hand.untilIdle();
+    hand.type("12345");
+    hand.untilIdle();
+    EXPECT_TRUE(isStripShown());
+    EXPECT_EQ(mail->text() + " " + password->text(), "a@b 1234");
+    hand.key(SDLK_TAB); // round to the first
+    hand.untilIdle();
+    hand.type(".c");
+    end();
+    EXPECT_EQ(mail->text() + " " + password->text(), "a@b.c 1234");
+    EXPECT_EQ(hidden->text(), "");
+}
+
 TEST_F(Typing, EndsWhenItsDimIsDisposed) {
     area();
     int backs = 0;
