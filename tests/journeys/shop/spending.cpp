@@ -437,6 +437,9 @@ TEST_P(ShopPictures, OfEveryScreen) {
 
     tap("gacha_icon_nomal");
     picture("gacha-friend");
+    tap("draw-3-1");
+    picture("gacha-friend-question");
+    tap("いいえ");
     world.fixNext("draw", {PLAIN});
     draw("draw-3-1");
     picture("gacha-orb-normal");

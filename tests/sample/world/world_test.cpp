@@ -713,9 +713,22 @@ TEST(World, OthersLiveInIt) {
     for (std::size_t i = 0; i < board.size(); ++i) EXPECT_TRUE(ids.contains(Text{board, i}.number("player_id")));
 
     std::set<int> categories, rarities, kinds;
+    std::map<int, std::map<int, double>> weights; // of each category, by rarity
     for (std::size_t i = 0; i < draws.size(); ++i) {
-        categories.insert(Text{draws, i}.number("mst_gacha_category_id"));
-        rarities.insert(units().at(Text{draws, i}.number("mst_unit_id")).def_rarity);
+        const Text line{draws, i};
+        const int category = line.number("mst_gacha_category_id");
+        const int rarity = units().at(line.number("mst_unit_id")).def_rarity;
+        categories.insert(category);
+        rarities.insert(rarity);
+        weights[category][rarity] += line.number("weight");
+        weights[category][0] += line.number("weight");
+    }
+    for (const auto& draw : masterRows<MGachaModelData>()) {
+        std::string rates;
+        for (const auto& [rarity, weight] : weights[draw.mst_gacha_category_id])
+            if (rarity > 0)
+                rates += fmt::format(" ★{} {:.1f}%", rarity, 100 * weight / weights[draw.mst_gacha_category_id][0]);
+        EXPECT_THAT(draw.description, testing::HasSubstr("提供割合：" + rates.substr(1) + "<"));
     }
     EXPECT_EQ(categories, values("mst_gacha", "mst_gacha_category_id"));
     EXPECT_EQ(rarities, upTo(6));
