@@ -142,6 +142,7 @@ TEST_P(Home, NewContentsComeOverTheOpenPageAndItsRequestGoesOn) {
     world.next("2-large.zip", {.line = Trouble::Line::Cut});
     tap("まとめて受け取る");
     waitFor("ダウンロード失敗");
+    hand.frames(10); // the bar fills for the first pack
     EXPECT_TRUE(hand.shows("2/2"));
     world.next("2-large.zip", {.delay = 1000}); // time for a picture
     tap("リトライ");

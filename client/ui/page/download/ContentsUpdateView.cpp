@@ -8,8 +8,8 @@
 #include "client/language/getString.h"
 #include "client/ui/shell/CommonDownloadErrorDialog.h"
 #include "client/ui/shell/MainGpuSprite.h"
-#include "client/ui/widgets/TextFieldUtil.h"
 #include "client/ui/widgets/VantorCommonAssetManager.h"
+#include "client/ui/widgets/lines.h"
 #include "client/ui/widgets/panels.h"
 #include "stage/Stage.h"
 #include "stage/data/files.h"
@@ -27,26 +27,32 @@ constexpr double BAR_WIDTH = 556, BAR_HEIGHT = 12;
 ContentsUpdateView::ContentsUpdateView(std::vector<std::string> contentsUpdateList,
                                        std::function<void()> completeCallback)
     : _contentsUpdateList(std::move(contentsUpdateList)), _completeCallback(std::move(completeCallback)) {
-    const auto text = [this](const std::string& words, stage::Rect place, double size) {
-        return addChild(TextFieldUtil::create(
-            words, {.place = place, .hAlign = stage::HAlign::Center, .size = size, .color = Color::BROWN}));
-    };
     setPosition(ViewPort::instance().centerPoint().x - 328, 200);
     addChild(stage::make<CommonBasePanelB>(656, 240));
-    text(getString("データをダウンロードしています"), {28, 40, 600, 40}, TextFieldUtil::TEXT_SIZE_ML);
-    _counter = text("", {228, 100, 200, 32}, TextFieldUtil::TEXT_SIZE_M);
+    addChild(brownLine(getString("データをダウンロードしています"), {28, 36, 600, 40}, TextFieldUtil::TEXT_SIZE_ML,
+                       stage::HAlign::Center));
+    constexpr stage::Rect ABOVE_BAR{52, 108, BAR_WIDTH - 4, 32}; // what the bar fills for
+    addChild(brownLine(getString("ファイル"), ABOVE_BAR, TextFieldUtil::TEXT_SIZE_M));
+    _counter = addChild(brownLine("", ABOVE_BAR, TextFieldUtil::TEXT_SIZE_M, stage::HAlign::Right));
     addChild(stage::make<CommonTextSpaceBasePanel>(BAR_WIDTH + 16))->setPosition(42, 146);
     _bar = addChild(VantorCommonAssetManager::instance().createQuadImage(BAR_WIDTH, BAR_HEIGHT, Color::AQUA, 1));
     _bar->setPosition(50, 156);
-    showProgress(0);
+    show();
+    on<stage::FrameEvent>([this] {
+        if (_shown == _arrived) return;
+        _shown = std::min(_arrived, _shown + std::max(0.2, (_arrived - _shown) / 4)); // less after a new attempt
+        show();
+    });
 }
 
 void ContentsUpdateView::downloadZip() {
     _downloader = stage::make<ZipContentsDownloader>();
-    _downloader->bulkDownload(_contentsUpdateList, std::make_shared<ClosureFileDownloadDelegate>(
-                                                       whileAlive([this] { completed(); }),
-                                                       whileAlive([this](double progress) { showProgress(progress); }),
-                                                       whileAlive([this](const GameError& error) { failed(error); })));
+    const auto count = static_cast<double>(_contentsUpdateList.size());
+    _downloader->bulkDownload(_contentsUpdateList,
+                              std::make_shared<ClosureFileDownloadDelegate>(
+                                  whileAlive([this] { completed(); }),
+                                  whileAlive([this, count](double progress) { _arrived = progress * count; }),
+                                  whileAlive([this](const GameError& error) { failed(error); })));
 }
 
 void ContentsUpdateView::dispose() {
@@ -54,11 +60,11 @@ void ContentsUpdateView::dispose() {
     SpriteWrapper::dispose();
 }
 
-void ContentsUpdateView::showProgress(double progress) {
-    const auto count = static_cast<double>(_contentsUpdateList.size());
-    const double pack = std::max(0.0, std::min(count - 1, std::floor(progress * count + 0.000001)));
+void ContentsUpdateView::show() {
+    const auto count = static_cast<int>(_contentsUpdateList.size());
+    const int pack = std::clamp(static_cast<int>(_shown + 0.000001), 0, std::max(0, count - 1));
     _counter->setText(fmt::format("{}/{}", pack + 1, count));
-    _bar->setWidth(BAR_WIDTH * std::clamp(progress * count - pack, 0.0, 1.0));
+    _bar->setWidth(BAR_WIDTH * std::clamp(_shown - pack, 0.0, 1.0));
 }
 
 void ContentsUpdateView::failed(const GameError& error) {
@@ -74,7 +80,7 @@ void ContentsUpdateView::failed(const GameError& error) {
 
 // The files must be on the disk before the store says that they are there: nobody would fetch them again.
 void ContentsUpdateView::completed() {
-    showProgress(1);
+    _arrived = static_cast<double>(_contentsUpdateList.size());
     stage::Stage::instance().work(
         [folder = LocalFileController::contentsDirectoryPath()] {
             if (stage::files::exists(folder)) stage::files::flush(folder);

@@ -1,4 +1,5 @@
-// Fetches packs of contents and shows how far that is. Where it fails, it asks the player and tries again.
+// Fetches packs of contents and shows which one it is at, and a bar for how much of that one is there. Where it fails,
+// it asks the player and tries again.
 #pragma once
 
 #include "client/ui/widgets/wrappers.h"
@@ -15,13 +16,14 @@ public:
     void dispose() override;
 
 private:
-    void showProgress(double progress); // 0 to 1 over all packs
+    void show();
     void failed(const GameError& error);
     void completed();
 
     std::vector<std::string> _contentsUpdateList;
     std::function<void()> _completeCallback;
     std::shared_ptr<ZipContentsDownloader> _downloader;
+    double _arrived = 0, _shown = 0; // packs; what is shown follows in a few frames, so that each is seen to fill
     std::shared_ptr<TextFieldWrapper> _counter;
     std::shared_ptr<ImageWrapper> _bar;
 };
