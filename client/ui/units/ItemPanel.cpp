@@ -16,19 +16,23 @@ ItemPanel::ItemPanel(const std::string& title, const std::string& description, i
     : ButtonWrapper(
           {.upState = commonTexture("menuCommon_panelA_usual"), .downState = commonTexture("menuCommon_panelA_over")}) {
     addChild(itemPicture(itemType, itemId, 68))->setPosition(18, 10);
-    constexpr double LEFT = 100, RIGHT = 428, GAP = 10;
+    constexpr double LEFT = 100, RIGHT = 428, GAP = 10, ITEM_Y = 50, ITEM_HEIGHT = 24;
     const auto amount = addChild(TextFieldUtil::create(getString("×{0}", TextUtil::formatToCurrencyString(itemNum)),
                                                        {.size = TextFieldUtil::TEXT_SIZE_M, .color = Color::BROWN}));
-    amount->setPosition(RIGHT - amount->width(), 44);
-    const double room = amount->x() - GAP - LEFT;
-    addChild(TextFieldUtil::create(title, {.place = stage::Rect{LEFT, 17, RIGHT - LEFT, 28},
-                                           .autoSize = stage::AutoSize::Squeeze,
-                                           .size = TextFieldUtil::TEXT_SIZE_MS,
-                                           .color = Color::BROWN}));
-    addChild(TextFieldUtil::create(description, {.place = stage::Rect{LEFT, 46, room, 34},
-                                                 .vAlign = stage::VAlign::Center,
-                                                 .size = TextFieldUtil::TEXT_SIZE_S,
-                                                 .color = Color::LIGHT_BROWN}));
+    amount->setPosition(RIGHT - amount->width(), ITEM_Y + (ITEM_HEIGHT - amount->height()) / 2);
+    const auto line = [this](const std::string& text, stage::Rect place, double size, int color) {
+        addChild(TextFieldUtil::create(text, {.place = place,
+                                              .vAlign = stage::VAlign::Center,
+                                              .autoSize = stage::AutoSize::Squeeze,
+                                              .size = size,
+                                              .color = color}));
+    };
+    const bool isAlone = description.empty();
+    line(title, {LEFT, isAlone ? 20.0 : 13.0, RIGHT - LEFT, 22}, isAlone ? TextFieldUtil::TEXT_SIZE_MS : 18,
+         Color::BROWN);
+    line(description, {LEFT, 34, RIGHT - LEFT, 18}, 14, Color::LIGHT_BROWN);
+    line(itemName(itemType, itemId), {LEFT, ITEM_Y, amount->x() - GAP - LEFT, ITEM_HEIGHT}, TextFieldUtil::TEXT_SIZE_S,
+         Color::DARK_ORANGE);
 }
 
 void ItemPanel::show(const Rows& rows, VerticalScrollView& list) {

@@ -1,4 +1,4 @@
-// A row of a list: something that the player can get, with what there is to say about it.
+// A row of a list: something that the player can get, what it is called, and what there is to say about it.
 #pragma once
 
 #include "client/ui/widgets/buttons.h"
@@ -7,6 +7,7 @@ class VerticalScrollView;
 
 class ItemPanel final : public ButtonWrapper {
 public:
+    // The description may be empty.
     ItemPanel(const std::string& title, const std::string& description, int itemType, int itemId, int itemNum);
 
     using Rows = std::vector<std::shared_ptr<ItemPanel>>;

@@ -65,9 +65,8 @@ void MissionNotePage::showMissions() {
     ItemPanel::Rows rows;
     for (const Mission& mission : all) {
         if (mission.isReceived != _showsReceived) continue;
-        const auto row =
-            rows.emplace_back(stage::make<ItemPanel>(mission.name, itemName(mission.item_type, mission.item_id),
-                                                     mission.item_type, mission.item_id, mission.item_num));
+        const auto row = rows.emplace_back(
+            stage::make<ItemPanel>(mission.name, "", mission.item_type, mission.item_id, mission.item_num));
         row->on<stage::Triggered>([this, mission] { open(mission); });
         if (mission.hasReward() || mission.isNew)
             row->addChild(commonImage(mission.isNew ? "iconCdt_new" : "iconCdt_clear"))->setPosition(-4, -4);
