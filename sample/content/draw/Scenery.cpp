@@ -81,7 +81,7 @@ void stars(Canvas& c, const Rect& r, int count, std::uint64_t seed) {
 void cloud(Canvas& c, const Rect& r, const Color& tone, std::uint64_t seed, double outline) {
     Dice dice(seed);
     Shape puffs =
-        box({r.x + r.width * 0.1, r.bottom() - r.height * 0.34, r.width * 0.8, r.height * 0.34}, r.height * 0.17);
+        box({r.x + r.width * 0.1, r.bottom() - r.height * 0.34, r.width * 0.8, r.height * 0.24}, r.height * 0.12);
     const int count = std::clamp(static_cast<int>(r.width / r.height * 2.6), 4, 9);
     for (int i = 0; i < count; ++i) {
         const double share = (i + 0.5) / count, arch = std::sin(share * pi);
@@ -89,6 +89,12 @@ void cloud(Canvas& c, const Rect& r, const Color& tone, std::uint64_t seed, doub
         puffs = puffs + circle({r.x + r.width * (0.08 + 0.84 * share),
                                 r.bottom() - r.height * (0.2 + 0.34 * arch) * dice.roll(0.85, 1.1)},
                                radius);
+    }
+    // The underside: flatter than the top, but no straight line.
+    for (int i = 0; i < count; ++i) {
+        const double wide = r.width * 0.84 / count * dice.roll(1.25, 1.7), low = r.height * dice.roll(0, 0.09);
+        const double middle = r.x + r.width * (0.12 + 0.76 * (i + 0.5) / count);
+        puffs = puffs + oval({middle - wide / 2, r.bottom() - low - r.height * 0.3, wide, r.height * 0.3});
     }
     // Circles run one way round, so together they fill as one; what the pen drew inside them is painted over.
     if (outline > 0) c.line(puffs, tone.dim(0.7), outline * 2);
