@@ -67,7 +67,7 @@ void backButton(Canvas& c, bool pressed) {
         polygon({{16, y}, {28, y - 9}, {28, y - 3.5}, {40, y - 3.5}, {40, y + 3.5}, {28, y + 3.5}, {28, y + 9}});
     c.line(arrow, colors::ink, 4);
     c.fill(arrow, 0xFFF3CE);
-    c.text("もどる", {42, y - 12, 60, 24}, {.size = 17, .edge = 4, .face = Face::Display});
+    c.text("戻る", {42, y - 13, 60, 24}, {.size = 20, .edge = 4, .face = Face::Display});
 }
 
 } // namespace

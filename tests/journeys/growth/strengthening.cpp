@@ -93,7 +93,7 @@ TEST_F(Strengthening, TheWaysBackAndAChangeOfBase) {
     back();
     back();
     EXPECT_THAT(onPage(), ElementsAre(kyle, poron, hinoko, bell));
-    tap("ベース変更");
+    tap("強化元変更");
     waitFor("強化元選択");
     tapUnit(hinoko);
     tap("これにする");

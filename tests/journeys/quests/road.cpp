@@ -59,7 +59,7 @@ TEST_F(Road, ABeginnerWinsTheFirstQuestWithAStranger) {
             hand.tap({568, 140});
         }
     }
-    EXPECT_TRUE(hand.shows("ランクが4になりました\nAP上限1up\nフレンド上限1up\nAPが全回復しました"));
+    EXPECT_TRUE(hand.shows("ランクが4になりました\nAP上限が1上がりました\nフレンド上限が1上がりました\nAPが全回復しました"));
     EXPECT_EQ(tracker->log, "Lv=4");
     EXPECT_EQ(introductions, 2) << "ハラリ has dropped eight times, and サワン once";
     tap("result-board");
