@@ -32,7 +32,9 @@ constexpr int ANY_CAMPAIGN = 0, INVITATION_ORBS = 5;
 Value setSerialCode(Call& call) {
     static const std::vector<Code> all = rows<Code>("codes");
     const int campaignId = call.fields.integer("campaign_id");
-    const std::string& text = call.fields["code"];
+    std::string text = call.fields["code"];
+    for (char& letter : text) // typed in small ones as often as not
+        if (letter >= 'a' && letter <= 'z') letter += 'A' - 'a';
     if (text.empty()) refuse(ErrorCode::ESSENTIAL_ITEM_NOT_INPUT, "コードが入力されていません。");
     const auto code = std::ranges::find(all, text, &Code::code);
     if (code == all.end() || (campaignId != ANY_CAMPAIGN && campaignId != code->mst_campaign_id))

@@ -77,7 +77,7 @@ TEST_F(People, AreRefusedByTheRules) {
         {redeem("3", "SUZURAN"), 3802},
         {redeem("2", "YUZUYU"), 3801},
         {redeem("1", "SUZURAN"), 0},
-        {redeem("0", "SUZURAN"), 3803},
+        {redeem("0", "suzuran"), 3803},
         {redeem("1", "RINRIN"), 3804},
         {invited(kayoi, KAYOI), 3220},
         {invited(kayoi, HAJIME), 0},
