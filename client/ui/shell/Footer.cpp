@@ -7,6 +7,7 @@
 #include "client/ui/shell/CommonPopupDialog.h"
 #include "client/ui/shell/DialogController.h"
 #include "client/ui/shell/PageController.h"
+#include "client/ui/shell/layers.h"
 #include "client/ui/widgets/VantorCommonAssetManager.h"
 #include "client/ui/widgets/buttons.h"
 #include "client/ui/widgets/panels.h"
@@ -34,6 +35,28 @@ void tellThatUnionsAreLocked() {
         {.displayPriority = DisplayPriorityKey::HIGH});
 }
 
+// A finger at the edge of the screen lands above the picture as often as on it. But what the page has there to be
+// touched comes first: the player sees that, and not this.
+class TouchArea final : public stage::Quad {
+public:
+    TouchArea() : Quad(132, ABOVE + 80) {
+        setPosition(-6, -ABOVE);
+        setAlpha(0);
+    }
+    [[nodiscard]] stage::DisplayObject* hit(stage::Point point) override {
+        return point.y < ABOVE && isForThePage(point) ? nullptr : Quad::hit(point);
+    }
+
+private:
+    static constexpr double ABOVE = 20;
+
+    [[nodiscard]] bool isForThePage(stage::Point point) const {
+        const stage::DisplayObject* met = hitBehind(Footer::instance(), toGlobal(point));
+        while (met && !met->hears<stage::TouchEvent>()) met = met->parent();
+        return met;
+    }
+};
+
 } // namespace
 
 FooterButton::FooterButton(std::string_view icon)
@@ -46,11 +69,7 @@ FooterButton::FooterButton(std::string_view icon)
     _badge->setPosition(72, -6);
     _badge->setBadgeLabel("!");
     _badge->setVisible(false);
-    // A finger at the edge of the screen lands above the picture as often as on it.
-    const auto area = addChildAt(stage::make<QuadWrapper>(132, 100), 0);
-    area->setPosition(-6, -20);
-    area->setAlpha(0);
-    area->setTouchable(true);
+    addChildAt(stage::make<TouchArea>(), 0);
 }
 
 FooterUnionButton::FooterUnionButton()

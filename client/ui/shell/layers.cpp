@@ -16,3 +16,14 @@ void ILayeredContainer::createLayers(stage::Container& container, std::vector<in
         _layers.back()->setTouchable(true);
     }
 }
+
+stage::DisplayObject* hitBehind(const stage::DisplayObject& object, stage::Point global) {
+    const stage::DisplayObject* front = &object;
+    for (const stage::Container* in = front->parent(); in; front = in, in = in->parent()) {
+        for (int i = in->childIndex(*front) - 1; i >= 0; --i) {
+            stage::DisplayObject& behind = *in->children()[static_cast<std::size_t>(i)];
+            if (stage::DisplayObject* const found = behind.hit(behind.fromGlobal(global))) return found;
+        }
+    }
+    return nullptr;
+}

@@ -1,4 +1,4 @@
-// The layers of the screen and of the battle stages.
+// The layers of the screen and of the battle stages, and what lies behind others.
 #pragma once
 
 #include "client/ui/widgets/wrappers.h"
@@ -37,3 +37,6 @@ private:
     std::vector<int> _priorityKeys;
     std::vector<std::shared_ptr<SpriteWrapper>> _layers;
 };
+
+// What a touch would meet there without this object and all that stands in front of it; none where nothing takes it.
+[[nodiscard]] stage::DisplayObject* hitBehind(const stage::DisplayObject& object, stage::Point global);

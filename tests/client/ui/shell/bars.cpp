@@ -204,6 +204,20 @@ TEST_F(Bars, TabsOpenTheirAreaAnew) {
     EXPECT_EQ(DialogController::currentDialog(), nullptr);
 }
 
+TEST_F(Bars, AboveATabThePageComesFirst) {
+    go(UNITS);
+    int presses = 0;
+    const auto sign = PageController::currentPage()->addChild(stage::make<QuadWrapper>(1136, 552));
+    sign->setTouchable(true);
+    onPress(*sign, [&] { ++presses; });
+    press(Footer::SHOP_BUTTON_INDEX);
+    EXPECT_TRUE(PageController::isCurrent(UNITS));
+    EXPECT_EQ(presses, 1);
+    sign->setHeight(540);
+    press(Footer::SHOP_BUTTON_INDEX);
+    EXPECT_TRUE(PageController::isCurrent(SHOP));
+}
+
 TEST_F(Bars, TheUnionsTabFollowsTheMembership) {
     go(HOME);
     UnionStatusData& status = UnionStatusData::instance();
