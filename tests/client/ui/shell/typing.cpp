@@ -142,6 +142,29 @@ TEST_F(Typing, TabGoesOnToTheNextAreaOfThePage) {
     EXPECT_EQ(hidden->text(), "");
 }
 
+TEST_F(Typing, ATouchGoesOnInAnotherAreaThatIsSeen) {
+    const auto name = area(), town = area({}, "港"), behindTheStrip = area();
+    town->setY(400);
+    behindTheStrip->setY(0);
+    tap();
+    hand.compose("みな");
+    for (const double y : {420, 420, 320}) { // twice on the second
+        hand.tap({500, y});
+        hand.untilIdle();
+        EXPECT_TRUE(isStripShown());
+        hand.type("と");
+    }
+    hand.untilIdle();
+    EXPECT_EQ(name->text() + " " + town->text(), "みなと 港とと");
+    hand.tap({500, 5});
+    hand.untilIdle();
+    EXPECT_FALSE(isStripShown());
+    hand.tap({500, 420}); // the dim is still there
+    hand.untilIdle();
+    EXPECT_TRUE(isStripShown());
+    EXPECT_EQ(touches, 0);
+}
+
 TEST_F(Typing, EndsWhenItsDimIsDisposed) {
     area();
     int backs = 0;
