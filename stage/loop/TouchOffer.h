@@ -12,7 +12,7 @@ struct TouchOffer : Event {
     static constexpr double QUIET = 500;   // milliseconds
     double quietSince = 0, quietUntil = 0; // run clock
     // Of a double tap, the second half belongs to what the first one met: for so long after that had lifted, a touch at
-    // the same spot is not told to anything else. Where little can go wrong, less will do.
+    // the same spot is not told to anything else. Where little can go wrong, less will do; a question waits longer.
     double doubleTap = 700; // milliseconds
     void refuse() { isRefused = true; }
     bool isRefused = false;

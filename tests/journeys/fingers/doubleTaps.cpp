@@ -47,7 +47,7 @@ TEST_F(DoubleTaps, SpendAndLoseNothing) {
     };
     arrive("otori");
     for (const auto& it : CASES) {
-        for (const int gap : {6, 12, 19}) {
+        for (const int gap : {6, 12, 18, 24}) {
             for (const double part : {0.1, 0.5, 0.75, 0.9}) {
                 PageController::openAlone(it.page);
                 hand.until([&] { return find(it.control) != nullptr; }, it.control);
