@@ -6,6 +6,7 @@
 #include "tests/support/Journey.h"
 #include "tests/support/Roamer.h"
 #include "tests/support/differences.h"
+#include "tests/support/outages.h"
 
 #include <fmt/format.h>
 #include <spawn.h>
@@ -94,25 +95,29 @@ protected:
         });
     }
     int upTo(int most) { return static_cast<int>(random() % static_cast<unsigned>(most + 1)); }
+    template <class List> const auto& anyOf(const List& list) { return list[random() % list.size()]; }
 
     std::mt19937 random{static_cast<unsigned>(fromEnvironment("PLAY_SEED", 1))};
 };
 
-// One start in four is killed on its way, and the next has to cope with that too.
+// One start in four is killed on its way, and the next has to cope with that too. In half of them an endpoint is down.
 TEST_P(RealProgram, ComesBackAfterEveryKill) {
     constexpr int KILLS_A_CHECK = 10;
     std::string killedAt;
     const auto playAndBeKilled = [&] {
+        const std::string outage = upTo(1) > 0 ? anyOf(DISPENSABLE_ENDPOINTS) : "";
+        if (!outage.empty()) world.fail(outage, anyOf(OUTAGES));
         Process game(world, folder.path, upTo(999999));
         const bool arrives = upTo(3) > 0;
         if (arrives) {
             const std::string page = game.await("arrived");
-            fmt::print("killed at {}, back at {}\n", killedAt, page);
+            fmt::print("killed at {}, back at {}{}\n", killedAt, page, outage.empty() ? "" : ", without " + outage);
             EXPECT_TRUE(killedAt != "fight" || page == "BattlePage") << "the quest is lost";
         }
         for (int seconds = upTo(arrives ? 60 : 4); seconds > 0; --seconds) game.await("seconds");
         usleep(static_cast<useconds_t>(upTo(arrives ? 30'000 : 400'000)));
         killedAt = game.killNow();
+        world.fail(outage, {});
     };
     for (int left = fromEnvironment("PLAY_KILLS", 2); left > 0; left -= KILLS_A_CHECK) {
         killedAt = "none";

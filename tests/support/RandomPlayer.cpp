@@ -6,10 +6,12 @@
 #include "client/server/core/codes.h"
 #include "client/server/data/UserStatusData.h"
 #include "sample/server/Endpoint.h"
+#include "sample/server/Store.h"
 #include "sample/world/values.h"
 #include "tests/support/Roamer.h"
 #include "tests/support/differences.h"
 #include "tests/support/errands.h"
+#include "tests/support/outages.h"
 
 #include <fmt/format.h>
 #include <fmt/ranges.h>
@@ -155,39 +157,34 @@ void RandomPlayer::troubleRequests(unsigned seed) {
         });
 }
 
-// The game can go on without each of these. A file is lost on the device as well.
-void RandomPlayer::beginOutage() {
-    using Line = sample::Trouble::Line;
-    static const std::vector<std::string> ENDPOINTS{"get_mypage_data",
-                                                    "get_union_chat",
-                                                    "get_union_battle_status",
-                                                    "chg_gvg_tutorial_status",
-                                                    "send_client_error",
-                                                    "receive_present",
-                                                    "chg_deck",
-                                                    "exec_gacha",
-                                                    "clear_quest",
-                                                    "get_accompany_list"};
-    const std::string contents = folder.path + "/cache/contents/";
-    std::vector<std::string> files;
-    for (const char* const kind : {"unit", "sound", "skillIcon", "gacha", "quest", "animation"})
-        if (std::filesystem::exists(contents + kind))
-            for (const auto& entry : std::filesystem::recursive_directory_iterator(contents + kind))
-                if (entry.is_regular_file()) files.push_back(entry.path().string().substr(contents.size()));
+// Any that was downloaded: the game can go on without each, and what it cannot do without is packaged with it. A folder
+// is chosen first: there are hundreds of voices, and few pictures of pages.
+std::string RandomPlayer::anyFile() {
+    const std::filesystem::path contents = folder.path + "/cache/contents";
+    std::map<std::string, std::vector<std::string>> folders;
+    std::error_code none; // at first nothing has been downloaded
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(contents, none)) {
+        const std::string within = entry.path().parent_path().lexically_relative(contents).string();
+        if (entry.is_regular_file() && within != ".") // the error log lies there
+            folders[within].push_back(within + "/" + entry.path().filename().string());
+    }
+    if (folders.empty()) return "";
+    std::vector<std::string>& files =
+        std::next(folders.begin(), _roamer->upTo(static_cast<int>(folders.size()) - 1))->second;
     std::ranges::sort(files);
-    const bool isFile = !files.empty() && _roamer->oneIn(2);
+    return _roamer->anyOf(files);
+}
+
+// A file is lost on the device as well.
+void RandomPlayer::beginOutage() {
+    const std::string file = _roamer->oneIn(2) ? anyFile() : "";
     endOutage();
-    _outage = _roamer->anyOf(isFile ? files : ENDPOINTS);
+    _outage = file.empty() ? _roamer->anyOf(DISPENSABLE_ENDPOINTS) : file;
     _outageEnds = world.with([](auto& game) { return game.now(); }) + 3600;
     _roamer->note(_outage + " fails for an hour");
-    if (isFile) std::filesystem::remove(contents + _outage);
-    _mayLoseFiles = _mayLoseFiles || isFile;
-    const std::vector<sample::Trouble> ways{{.status = 404, .message = "ただいま使えません。"},
-                                            {.status = 500, .message = "ただいま使えません。"},
-                                            {.status = 503},
-                                            {.status = 408},
-                                            {.line = Line::Dead}};
-    world.fail(_outage, _roamer->anyOf(ways));
+    if (!file.empty()) std::filesystem::remove(folder.path + "/cache/contents/" + file);
+    _mayLoseFiles = _mayLoseFiles || !file.empty();
+    world.fail(_outage, _roamer->anyOf(OUTAGES));
 }
 
 void RandomPlayer::endOutage() {
@@ -269,10 +266,23 @@ void RandomPlayer::checkErrors() {
 }
 
 void RandomPlayer::checkBooks(bool isSynced) {
+    _players.insert(UserStatusData::instance().userId());
     const std::int64_t now = world.with([](auto& game) { return game.now(); });
     const std::vector<std::string> found =
         differences(playerOnServer(), now, isSynced ? std::vector<std::string>() : LAGGING_TABLES);
     if (!found.empty()) throw std::runtime_error(fmt::format("the books do not balance:\n{}", fmt::join(found, "\n")));
+}
+
+// However long a receipt had to wait. Where players have changed, it may wait for the other one.
+void RandomPlayer::checkReceipts() {
+    const auto areCredited = [this] {
+        return world.with([](sample::GameServer& game) {
+            return std::ranges::none_of(game.realm.shelf<sample::Order>(), [](const auto& it) {
+                return !it.second->receipt.empty() && it.second->credited_to == 0;
+            });
+        });
+    };
+    if (_players.size() == 1) hand.until(areCredited, "the orbs that were paid for");
 }
 
 // --- The play --------------------------------------------------------------------------------------------------------
@@ -327,6 +337,7 @@ void RandomPlayer::play(const Outing& outing) {
         while (_roamer->played() < seconds) playRound(outing);
         endOutage();
         syncAndCheck();
+        checkReceipts();
         fmt::print("played {:.0f} seconds, digest {:016x}\n", _roamer->played(), _roamer->digest());
         if (fromEnvironment("PLAY_MINUTES", 0) > 0) fmt::print("never reached: {}\n", fmt::join(neverReached(), " "));
     } catch (const std::exception& error) {

@@ -18,6 +18,7 @@
 #include <atomic>
 #include <functional>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -44,6 +45,7 @@ private:
     void troubleRequests(unsigned seed);
     void causeTrouble();
     void endTroubles();
+    std::string anyFile();
     void beginOutage();
     void endOutage();
     void renewData();
@@ -53,6 +55,7 @@ private:
     void checkScreen() const;
     void checkErrors();
     void checkBooks(bool isSynced);
+    void checkReceipts();
 
     stage::System::Record _outside; // no mail program and no browser opens
     std::unique_ptr<Roamer> _roamer;
@@ -60,6 +63,7 @@ private:
     bool _mayLoseFiles = false;
     std::string _outage; // an endpoint or a file that fails alone, for an hour
     std::int64_t _outageEnds = 0;
+    std::set<int> _players; // by their ids; some take over another account
     // The server's thread uses these too, but only while the game waits for it.
     std::atomic<int> _calm = 0;            // moves or requests between two troubles; 0: there are none
     std::atomic<int> _framesLeft = 0;      // until the game is killed; 0: it is not
