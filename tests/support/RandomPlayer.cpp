@@ -185,6 +185,8 @@ void RandomPlayer::beginOutage() {
     if (!file.empty()) std::filesystem::remove(folder.path + "/cache/contents/" + file);
     _mayLoseFiles = _mayLoseFiles || !file.empty();
     world.fail(_outage, _roamer->anyOf(OUTAGES));
+    if (_outage == "exec_payment") // a receipt has to wait
+        survive([this] { _roamer->follow("icon_shop オーブ購入 OrbMenuListItem 購入開始 購入する"); });
 }
 
 void RandomPlayer::endOutage() {
