@@ -3,6 +3,7 @@
 #include "client/database/data/quests.h"
 #include "client/database/data/shop.h"
 #include "client/error/GameErrorCode.h"
+#include "client/payment/PayLogManager.h"
 #include "client/server/core/codes.h"
 #include "client/server/data/UserStatusData.h"
 #include "sample/server/Endpoint.h"
@@ -270,13 +271,18 @@ void RandomPlayer::checkErrors() {
 void RandomPlayer::checkBooks(bool isSynced) {
     _players.insert(UserStatusData::instance().userId());
     const std::int64_t now = world.with([](auto& game) { return game.now(); });
-    const std::vector<std::string> found =
-        differences(playerOnServer(), now, isSynced ? std::vector<std::string>() : LAGGING_TABLES);
+    std::vector<std::string> except = isSynced ? std::vector<std::string>() : LAGGING_TABLES;
+    if (hasReceipts()) except.emplace_back("orb"); // they may have been credited, and the answer lost
+    const std::vector<std::string> found = differences(playerOnServer(), now, except);
     if (!found.empty()) throw std::runtime_error(fmt::format("the books do not balance:\n{}", fmt::join(found, "\n")));
 }
 
-// However long a receipt had to wait. Where players have changed, it may wait for the other one.
-void RandomPlayer::checkReceipts() {
+bool RandomPlayer::hasReceipts() {
+    return !PayLogManager::instance().getFileIDs(PayLogManager::getOSCode()).empty();
+}
+
+// Whatever was paid is credited, however long it had to wait. Where players have changed, it may wait for the other.
+void RandomPlayer::settleReceipts() {
     const auto areCredited = [this] {
         return world.with([](sample::GameServer& game) {
             return std::ranges::none_of(game.realm.shelf<sample::Order>(), [](const auto& it) {
@@ -284,7 +290,7 @@ void RandomPlayer::checkReceipts() {
             });
         });
     };
-    if (_players.size() == 1) hand.until(areCredited, "the orbs that were paid for");
+    hand.until([&] { return !hasReceipts() && (_players.size() > 1 || areCredited()); }, "the orbs that were paid for");
 }
 
 // --- The play --------------------------------------------------------------------------------------------------------
@@ -316,6 +322,7 @@ void RandomPlayer::playRound(const Outing& outing) {
 void RandomPlayer::syncAndCheck() {
     kill();
     _roamer->findTheWayHome();
+    if (_outage.empty()) settleReceipts();
     checkErrors();
     checkBooks(true);
 }
@@ -339,7 +346,6 @@ void RandomPlayer::play(const Outing& outing) {
         while (_roamer->played() < seconds) playRound(outing);
         endOutage();
         syncAndCheck();
-        checkReceipts();
         fmt::print("played {:.0f} seconds, digest {:016x}\n", _roamer->played(), _roamer->digest());
         if (fromEnvironment("PLAY_MINUTES", 0) > 0) fmt::print("never reached: {}\n", fmt::join(neverReached(), " "));
     } catch (const std::exception& error) {

@@ -55,7 +55,8 @@ private:
     void checkScreen() const;
     void checkErrors();
     void checkBooks(bool isSynced);
-    void checkReceipts();
+    [[nodiscard]] static bool hasReceipts(); // that are not settled yet
+    void settleReceipts();
 
     stage::System::Record _outside; // no mail program and no browser opens
     std::unique_ptr<Roamer> _roamer;
