@@ -109,6 +109,7 @@ TEST_P(QuestScreens, OfTheResults) {
     hand.frames(400);
     ASSERT_TRUE(hand.shows("戦利品"));
     EXPECT_TRUE(GameSound::isBGMPlaying());
+    EXPECT_TRUE(hand.shows("ほかにユニット3体"));
     shoot("quest-result-full");
     tap("result-board");
     shoot("quest-result-rank");
