@@ -65,6 +65,10 @@ TEST_P(QuestScreens, OfTheMap) {
 
 TEST_P(QuestScreens, OfTheEvents) {
     arrive("kayoi", FRIDAY_NOON);
+    tap("myPage_icon_boss");
+    waitFor("ボス襲来は現在開催しておりません。\nあと4時間後に開始します。");
+    shoot("quest-boss-awaited");
+    tap("OK");
     tap("myPage_icon_event");
     shoot("quest-events");
     tap("event-4");
