@@ -170,6 +170,7 @@ TEST_F(Strengthening, AGreatSuccessIsPlayedOutOrSkipped) {
         hand.tap("スキップ");
         for (int look = 0; look < 2; ++look, rest()) {
             EXPECT_TRUE(hand.shows("OK") && hand.shows(lastLevel));
+            EXPECT_TRUE(hand.shows("フォーススキル１がLv.3になりました"));
             EXPECT_FALSE(hand.shows("LevelUP!!") || hand.shows("Skill 1UP!!"));
             EXPECT_EQ(levelBar(), end);
         }

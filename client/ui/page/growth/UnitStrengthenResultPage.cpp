@@ -23,6 +23,23 @@ constexpr stage::Rect TITLE{331, 84, 297, 40};
 constexpr stage::Point ICON{BOARD.x + 95, BOARD.y + 55}, PARAMETERS{BOARD.x + 220, ICON.y - 4};
 constexpr stage::Point CAPTION{BOARD.x + 765, BOARD.y - 2}, LEVEL{BOARD.x + 524, ICON.y}, SKILL{LEVEL.x, ICON.y + 65};
 constexpr stage::Point BANNER{BOARD.x + 490, 381}, BUTTON{BOARD.x + 406, 445};
+constexpr stage::Rect SKILL_NEWS{LEVEL.x + 80, 328, 340, 30}; // the first line, under the board
+
+// The words that rise from the bar are gone at the end, or were never seen.
+std::shared_ptr<SpriteWrapper> skillNews(const TUserUnitModelData& before, const TUserUnitModelData& after) {
+    auto news = stage::make<SpriteWrapper>();
+    double y = 0;
+    const auto tell = [&](const char* skill, int levelBefore, int level) {
+        if (level <= levelBefore) return;
+        news->addChild(whiteLine(getString("フォーススキル{0}がLv.{1}になりました", skill, level),
+                                 {0, y, SKILL_NEWS.width, SKILL_NEWS.height}, TextFieldUtil::TEXT_SIZE_MS,
+                                 stage::HAlign::Right));
+        y += SKILL_NEWS.height;
+    };
+    tell("１", before.active_skill_1_level, after.active_skill_1_level);
+    tell("２", before.active_skill_2_level, after.active_skill_2_level);
+    return news;
+}
 
 } // namespace
 
@@ -64,6 +81,8 @@ void UnitStrengthenResultPage::createContents() {
         numbers->addChild(stage::make<UnitParameterBonusPanel>(*unit, master))->setX(UnitParameterPanel::BESIDE);
         put(numbers, PARAMETERS);
     }
+    _numbersAfter->addChild(skillNews(before, after))
+        ->setPosition(SKILL_NEWS.x - PARAMETERS.x, SKILL_NEWS.y - PARAMETERS.y);
     _numbersAfter->setVisible(false);
     put(stage::make<PlateCaptionBoard>(getString("対象ユニット")), CAPTION);
     _levelProgressSetPanel = put(stage::make<UnitStrengthenResultLevelProgressSetPanel>(
