@@ -57,6 +57,7 @@ TEST_F(Attack, IsWonThoughAnswersAreLost) {
     const int meritBefore = merit(), pointsBefore = pointsOnServer(), orbsBefore = orbs();
     chooseAttack(4);
     for (int taps = 0; taps < 3; ++taps) tap("選択");
+    EXPECT_TRUE(hand.shows("消費CP：30"));
     loseNextAnswer("start_union_attack");
     tap("進軍する");
     tap("リトライ");

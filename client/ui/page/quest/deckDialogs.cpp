@@ -6,6 +6,7 @@
 #include "client/database/model/player.h"
 #include "client/language/getString.h"
 #include "client/server/api/quest/questStart.h"
+#include "client/server/data/UnionConstant.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/ui/page/battle/BattlePage.h"
 #include "client/ui/page/quest/DeckListItem.h"
@@ -57,8 +58,8 @@ void SelectDeckDialogBase::createContents() {
     addPanels();
     if (_pager->currentDeck()) addStartButton();
     setTitleBar(getString("パーティ確認"));
-    setInformationBar(getString(_isUnionBattle ? "ユニオンバトル用進軍文言"
-                                               : "進軍するパーティを選択して進軍するボタンを選択してください。"));
+    setInformationBar(_isUnionBattle ? getString("ユニオンバトル用進軍文言", UnionConstant::CP_USE_BATTLE)
+                                     : getString("進軍するパーティを選択して進軍するボタンを選択してください。"));
     PopupDialogBase::createContents();
 }
 
