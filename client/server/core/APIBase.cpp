@@ -227,7 +227,9 @@ void APIBase::retry() {
     if (!_hasFailed || isOfEarlierSession()) return;
     if (mustWait()) {
         DelayFrameUtil::callWhen([self = shared_from_this()] { return !self->mustWait(); },
-                                 [self = shared_from_this()] { self->retry(); });
+                                 [self = shared_from_this(), drops = state().drops] {
+                                     if (drops == state().drops) self->retry();
+                                 });
         return;
     }
     _hasFailed = _awaitsResend = false;
@@ -456,6 +458,7 @@ void APIBase::showRetryDialog(bool locksBars) {
     if (giveUp()) return;
     _wasLost = true;
     awaitResend();
+    if (_request.file == "start") _awaitsResend = true; // another would end a session that was opened meanwhile
     const auto retryOnce = [self = shared_from_this(), isSpent = std::make_shared<bool>(false)] {
         if (!std::exchange(*isSpent, true)) self->retry();
     };
@@ -469,10 +472,10 @@ void APIBase::showRetryDialog(bool locksBars) {
 }
 
 // An update request keeps its token and its kind until it is sent again: a second one would pay twice. A poll keeps its
-// kind while the data is renewed for it. So does the start of a session: it would end one that was opened meanwhile.
+// kind while the data is renewed for it.
 void APIBase::awaitResend() {
     if (takesTurns() && state().turn.expired()) state().turn = weak_from_this();
-    _awaitsResend = takesTurns() || _request.isAsync || _request.file == "start";
+    _awaitsResend = takesTurns() || _request.isAsync;
 }
 
 // --- AuthenticateAPIBase ---------------------------------------------------------------------------------------------

@@ -186,7 +186,7 @@ TEST_F(Road, SaturdayAnnouncesSundaysEventAndTheBossComesInTheEvening) {
     tap("myPage_icon_event");
     waitFor("開催まであと5時間");
     tap("event-5");
-    waitFor("光のしずく集めは現在開催しておりません。\nあと5時間後に開始します。");
+    waitFor("光のしずく集めは現在開催しておりません。\nあと5時間で開始します。");
     tap("OK");
     rest();
     hand.until([&] { return !hand.shows("previous-banner"); }, "the first banner");

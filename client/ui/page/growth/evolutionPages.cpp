@@ -40,7 +40,7 @@ void UnitEvolutionAndContractPage::createContents() {
         showTab(resultOf(first) ? first : other);
     } else {
         // The recipes went with an update of the data while the page was open.
-        PageController::afterChange([] { PageController::closePage(); });
+        PageController::afterChange(whileAlive([] { PageController::closePage(); }));
     }
     setTitleBar(getString("進化合成／幻獣契約"));
     DelayFrameUtil::call(
