@@ -93,12 +93,14 @@ Puppet bronzo() {
                     .flare = 0.92});
         const Point b = it.at(side + "lower");
         it.part(side[0] == 'i' ? Layer::FarHand : Layer::NearHand, side + "lower", [=](Canvas& c) {
-            c.solid(blob({{b.x - 30, b.y - 6},
-                          {b.x, b.y - 14},
-                          {b.x + 30, b.y - 6},
-                          {b.x + 31, b.y + 14},
-                          {b.x, b.y + 22},
-                          {b.x - 31, b.y + 14}}),
+            // The sleeve goes on over the elbow, and its rolled end lies round the forearm.
+            limb(c, b, {b.x, b.y + 12}, 49, 52, shirt, bold);
+            c.solid(blob({{b.x - 29, b.y + 22},
+                          {b.x, b.y + 28},
+                          {b.x + 29, b.y + 22},
+                          {b.x + 30, b.y + 38},
+                          {b.x, b.y + 46},
+                          {b.x - 30, b.y + 38}}),
                     shirt.lit(0.16), mild);
         });
     };
