@@ -36,8 +36,11 @@ TEST_F(Fidgety, CannotLeaveTheGuidedPages) {
     resumeAt(18);
     const std::size_t before = PageController::getStack().size();
     std::vector<std::string> seen, pointedOn;
-    const auto fidget = [&] {
+    const auto look = [&] {
         if (seen.empty() || seen.back() != page()) seen.emplace_back(page());
+    };
+    const auto fidget = [&] {
+        look();
         tapAllButTheLit(140); // in every frame: of changes, talks, the fusion and the awaited reports
         if (const auto point = newcomer.pointedAt()) {
             pointedOn.emplace_back(page());
@@ -49,6 +52,7 @@ TEST_F(Fidgety, CannotLeaveTheGuidedPages) {
             hand.tap(*point);
         }
         EXPECT_FALSE(DialogController::currentDialog());
+        look(); // the last touch may have led on to the map
         return HasFailure() || !newcomer.isInTutorial() || page() == "TutorialFieldPage";
     };
     newcomer.playUntil(fidget, "the map");
