@@ -32,6 +32,7 @@ namespace {
 constexpr double RETRY_PAUSE = 200;              // milliseconds
 constexpr int LONGEST_NOTE = 15;                 // seconds: the player may have to wait behind it
 constexpr int MOST_UPDATES = 3;                  // a server that is never satisfied would hold the player for ever
+constexpr const char* START = "start";           // opens a session
 constexpr const char* APP_DATA = "get_app_data"; // brings the player's figures
 
 struct State {
@@ -297,7 +298,7 @@ bool APIBase::isOfEarlierSession() const {
 // The server knows only the session that was opened meanwhile, also when the answer that named it was lost.
 bool APIBase::wasOvertaken() const {
     return status() == StatusCode::UNAUTHORIZED && !takesTurns() && !sent("session_id").isNone() &&
-           (sent("session_id").text() != state().sessionId || isUnderWay("start") || state().isSessionDoubtful);
+           (sent("session_id").text() != state().sessionId || isUnderWay(START) || state().isSessionDoubtful);
 }
 
 void APIBase::received(Value answer) {
@@ -306,7 +307,7 @@ void APIBase::received(Value answer) {
     _responseData = std::move(answer);
     if (!wasOvertaken()) return checkStatusCode();
     _hasFailed = true;
-    whenFree("start", [self = shared_from_this(), drops = state().drops] {
+    whenFree(START, [self = shared_from_this(), drops = state().drops] {
         if (drops != state().drops) return;
         const auto again = [self] { self->retry(); };
         state().isSessionDoubtful ? self->renew(again) : again();
@@ -458,7 +459,7 @@ void APIBase::showRetryDialog(bool locksBars) {
     if (giveUp()) return;
     _wasLost = true;
     awaitResend();
-    if (_request.file == "start") _awaitsResend = true; // another would end a session that was opened meanwhile
+    if (_request.file == START) _awaitsResend = true; // another would end a session that was opened meanwhile
     const auto retryOnce = [self = shared_from_this(), isSpent = std::make_shared<bool>(false)] {
         if (!std::exchange(*isSpent, true)) self->retry();
     };

@@ -74,7 +74,7 @@ std::optional<MEventQuestListModelData> firstOpenEvent(int type) {
     return std::nullopt;
 }
 
-// None when no boss comes within a week.
+// None when no boss comes within a week. It may come every day for some hours, so each day's session counts.
 std::optional<int> secondsUntilBoss() {
     constexpr int DAY = 86400, WEEK = 7 * DAY;
     const double now = DateUtil::currentTime();
