@@ -137,8 +137,9 @@ public:
         glGetIntegerv(GL_MAX_TEXTURE_SIZE, &_largestSide);
         _pages.emplace(_largestSide);
         _white = newPage(1, 0);
-        _canvas = newTexture();
+        _canvas = newTexture(), _layer = newTexture();
         glGenFramebuffers(1, &_framebuffer);
+        glGenFramebuffers(1, &_layerFramebuffer);
     }
     // Everything in it goes with it.
     ~Context() { SDL_GL_DeleteContext(_context); }
@@ -147,11 +148,8 @@ public:
 
     void resize(int width, int height) {
         _width = std::clamp(width, 1, _largestSide), _height = std::clamp(height, 1, _largestSide);
-        glBindTexture(GL_TEXTURE_2D, _canvas);
-        allocate(_width, _height);
-        attach(_framebuffer, _canvas);
-        glDeleteTextures(1, &_layer);
-        _layer = 0;
+        makeTarget(_framebuffer, _canvas);
+        makeTarget(_layerFramebuffer, _layer);
         for (const GLuint program : _programs) {
             glUseProgram(program);
             glUniform2f(glGetUniformLocation(program, "perPixel"), 2.0F / static_cast<float>(_width),
@@ -254,7 +252,6 @@ private:
     }
 
     void drawOnLayer(const std::vector<Batch>& batches, int pass) {
-        if (_layer == 0) makeLayer();
         glBindFramebuffer(GL_FRAMEBUFFER, _layerFramebuffer);
         glDisable(GL_SCISSOR_TEST);
         glClearColor(0, 0, 0, 0);
@@ -268,15 +265,9 @@ private:
         glBindFramebuffer(GL_FRAMEBUFFER, _framebuffer);
     }
 
-    // As large as the canvas: what is seen of a group always finds room.
-    void makeLayer() {
-        _layer = newTexture();
+    void makeTarget(GLuint framebuffer, GLuint texture) const {
+        glBindTexture(GL_TEXTURE_2D, texture);
         allocate(_width, _height);
-        if (_layerFramebuffer == 0) glGenFramebuffers(1, &_layerFramebuffer);
-        attach(_layerFramebuffer, _layer);
-    }
-
-    static void attach(GLuint framebuffer, GLuint texture) {
         glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
         if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) fail("no framebuffer");
@@ -366,8 +357,9 @@ private:
     std::optional<Pages> _pages;
     GLuint _programs[std::size(FRAGMENT_SHADERS)]{};
     GLuint _white = 0, _canvas = 0, _framebuffer = 0;
-    GLuint _layer = 0, _layerFramebuffer = 0; // groups are put together on it; none before the first
-    std::size_t _firstInReach = 0;            // quad
+    // Groups are put together here. As large as the canvas: what is seen of a group always finds room.
+    GLuint _layer = 0, _layerFramebuffer = 0;
+    std::size_t _firstInReach = 0; // quad
     GLint _largestSide = 0, _tintOfAll = 0, _pixelOnSheet = 0;
     int _width = 1, _height = 1;
 };
