@@ -262,6 +262,8 @@ private:
             prepare(batch);
             drawQuads(batch.firstQuad, batch.firstQuad + batch.quads);
         }
+        // To show a layer that is still being drawn, the rasteriser would stop in the middle of the canvas.
+        if (_software) glFinish();
         glBindFramebuffer(GL_FRAMEBUFFER, _framebuffer);
     }
 
