@@ -196,13 +196,16 @@ TEST_F(Unions, AnApplicantHearsOfTheAnswerAtHome) {
     EXPECT_EQ(visitHome(), UnionStatusData::STATUS_MEMBER);
 }
 
-TEST_F(Unions, AnExpelledMembersUnitsAreFreeAtOnce) {
+TEST_F(Unions, AnExpelledMemberIsToldAndHisUnitsAreFreeAtOnce) {
     onServer([](auto& realm, auto now) { sample::join(realm, 2, 1, now); });
     arrive("kayoi");
     EXPECT_GT(UnionDefenseDeckData::instance().position1UnitId, 0);
     onServer([](auto& realm, auto now) { sample::leave(realm, 2, now, sample::Chat::EXPELLED); });
     taps({"footerCommon_icon_home", "footerCommon_icon_union"});
     EXPECT_EQ(UnionDefenseDeckData::instance().position1UnitId, 0);
+    EXPECT_TRUE(hand.shows("現在、ユニオンに加入していません"));
+    taps({"footerCommon_icon_union"});
+    EXPECT_TRUE(isOn("UnionNotJoinedTopPage"));
 }
 
 TEST_F(Unions, AnErrorInASceneOrOnTheBoardLeavesNothingBehind) {

@@ -1,7 +1,6 @@
 #include "client/ui/page/union/battle/boardParts.h"
 
 #include "client/filesystem/VantorAssetManager.h"
-#include "client/language/getString.h"
 #include "client/ui/page/union/common/UnionUtil.h"
 #include "client/ui/page/union/common/unionParts.h"
 #include "client/ui/widgets/lines.h"
@@ -79,8 +78,7 @@ void NoMatchingPanel::loadAssets() {
 }
 
 void NoMatchingPanel::createContents() {
-    addChild(stage::make<TacticalSituationBasePanel>(getString("本日は対戦相手がマッチングされていません"),
-                                                     _assetManager->getTexture("uniontop_bg_no_open")));
+    addChild(stage::make<TacticalSituationBasePanel>(_title, _assetManager->getTexture("uniontop_bg_no_open")));
     setAlpha(0);
     on<stage::FrameEvent>([this](const stage::FrameEvent& event) {
         if (alpha() < 1) setAlpha(std::min(alpha() + event.passedTime / FADE_SECONDS, 1.0));

@@ -42,9 +42,14 @@ private:
     std::shared_ptr<ImageWrapper> _rankingImage;
 };
 
-// In place of the board, on a day without opponents. It fades in when it has loaded.
+// In place of the board, when there is no battle for the player; the heading says why. It fades in when it has loaded.
 class NoMatchingPanel final : public UIContainerBase {
+public:
+    explicit NoMatchingPanel(std::string title) : _title(std::move(title)) {}
+
 private:
     void loadAssets() override;
     void createContents() override;
+
+    std::string _title;
 };

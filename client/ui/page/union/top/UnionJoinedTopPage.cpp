@@ -146,7 +146,7 @@ bool UnionJoinedTopPage::askForStatus() {
 
 void UnionJoinedTopPage::showStatus(const TacticalSituation& situation) {
     if (!situation.isMatching) {
-        showNoMatching();
+        showNoMatching(situation.leaderUserId > 0);
     } else if (_battleBoard) {
         _battleBoard->update(situation);
     } else {
@@ -156,10 +156,12 @@ void UnionJoinedTopPage::showStatus(const TacticalSituation& situation) {
     if (const auto board = _unionBBS.lock()) board->updateLeaderUserId(situation.leaderUserId);
 }
 
-void UnionJoinedTopPage::showNoMatching() {
+// The master may have expelled the player since the client last heard of the union.
+void UnionJoinedTopPage::showNoMatching(bool isMember) {
     _pollTimer.dispose();
     if (_battleBoard) _battleBoard->setTouchable(false);
-    _leftArea->addChild(create<NoMatchingPanel>());
+    _leftArea->addChild(create<NoMatchingPanel>(
+        getString(isMember ? "本日は対戦相手がマッチングされていません" : "ユニオンに加入していません")));
 }
 
 void UnionJoinedTopPage::touchTitleBarHandler() {

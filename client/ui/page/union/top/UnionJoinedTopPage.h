@@ -32,7 +32,7 @@ private:
     void awaitNextPoll();
     bool askForStatus(); // false while an earlier request is under way
     void showStatus(const TacticalSituation& situation);
-    void showNoMatching();
+    void showNoMatching(bool isMember);
 
     std::shared_ptr<SpriteWrapper> _leftArea;
     std::shared_ptr<TacticalSituationPanel> _battleBoard; // from the first answer on that tells of opponents
