@@ -40,10 +40,10 @@ struct State {
     std::weak_ptr<const APIBase> turn;                         // the update request that has the token
     std::deque<std::shared_ptr<APIBase>> waiting;              // for their turn
     int drops = 0;                                             // how often all that waited was given up
-    int renewals = 0;                                          // of the data here
+    int dataVersion = 0;                                       // grows whenever the data here is renewed
     std::string sessionId, oneTimeToken;
-    std::set<std::string> renewed;  // earlier sessions of the same game
-    bool isSessionDoubtful = false; // another was asked for, and no answer has come
+    std::set<std::string> renewedSessions; // earlier ones of the same game
+    bool isSessionDoubtful = false;        // another was asked for, and no answer has come
 };
 State& state() {
     return runState<State>();
@@ -51,6 +51,13 @@ State& state() {
 
 bool isUnderWay(const std::string& file) {
     return !state().underWay[file].expired();
+}
+
+// A late call, which does nothing when the player has left for the title meanwhile.
+template <class Call> auto unlessDropped(Call call) {
+    return [drops = state().drops, call = std::move(call)] {
+        if (drops == state().drops) call();
+    };
 }
 
 // The second serves where the device's calendar is a century off, as with an empty battery.
@@ -122,7 +129,7 @@ void APIBase::dropWaiting() {
     ++state().drops;
     if (!state().waiting.empty()) RequestScreen::setConnecting(false);
     state().waiting.clear();
-    state().renewed.clear();
+    state().renewedSessions.clear();
     state().isSessionDoubtful = false;
     giveUpDataUpdate();
 }
@@ -158,7 +165,7 @@ bool APIBase::send() {
 // What is still on its way from an earlier game has another token.
 bool APIBase::isTurnTaken() {
     const auto first = state().turn.lock();
-    return first && !first->isOfEarlierSession();
+    return first && !first->isOfEarlierGame();
 }
 
 // Not during a change of pages: that may be the way to the title, where those that wait are dropped.
@@ -192,19 +199,14 @@ bool APIBase::goOut() {
 }
 
 void APIBase::renew(std::function<void()> renewed) {
-    const auto ifWanted = [drops = state().drops](auto call) {
-        return [=] {
-            if (drops == state().drops) call();
-        };
-    };
     const auto opened = [earlier = state().sessionId, renewed = std::move(renewed)] {
         state().isSessionDoubtful = false;
-        state().renewed.insert(earlier);
+        state().renewedSessions.insert(earlier);
         renewed();
     };
     state().isSessionDoubtful = true;
-    renewSession(ifWanted(opened),
-                 _isQuiet ? ifWanted([self = shared_from_this()] { self->giveUp(); }) : std::function<void()>());
+    renewSession(unlessDropped(opened),
+                 _isQuiet ? unlessDropped([self = shared_from_this()] { self->giveUp(); }) : std::function<void()>());
 }
 
 bool APIBase::sendNow() {
@@ -213,7 +215,7 @@ bool APIBase::sendNow() {
         return false;
     }
     if (!identify(_request.urlVariables)) return false;
-    _renewals = state().renewals;
+    _dataVersion = state().dataVersion;
     begin();
     post();
     return true;
@@ -225,12 +227,10 @@ bool APIBase::mustWait() const {
 }
 
 void APIBase::retry() {
-    if (!_hasFailed || isOfEarlierSession()) return;
+    if (!_hasFailed || isOfEarlierGame()) return;
     if (mustWait()) {
         DelayFrameUtil::callWhen([self = shared_from_this()] { return !self->mustWait(); },
-                                 [self = shared_from_this(), drops = state().drops] {
-                                     if (drops == state().drops) self->retry();
-                                 });
+                                 unlessDropped([self = shared_from_this()] { self->retry(); }));
         return;
     }
     _hasFailed = _awaitsResend = false;
@@ -238,22 +238,23 @@ void APIBase::retry() {
     _isResent = true;
     SimpleTimer(
         [self = shared_from_this(), drops = state().drops] {
-            if (drops != state().drops) { // the player has left for the title
-                const Ended ended(*self);
-                return;
-            }
-            // At another price the date is one that the server refuses, unless it has done the work already.
-            const bool isPriceKept = self->isPriceKept();
-            if (!isPriceKept) self->_request.urlVariables.set("mst_timestamp", 1);
-            if (!isPriceKept || self->refresh(self->_request.urlVariables)) {
-                // A dialog opened by the answer would be dropped while this one is still closing.
-                RequestScreen::afterDialogChange([self] { self->post(); });
-                return;
-            }
-            const Ended ended(*self);
-            RequestScreen::openTitle();
+            if (drops == state().drops) return self->postAgain();
+            const Ended ended(*self); // the player has left for the title
         },
         RETRY_PAUSE);
+}
+
+void APIBase::postAgain() {
+    if (!isPriceKept()) {
+        // The player has not agreed to the new price, but at the old one the work may be done already. The server
+        // refuses a request with so old a date, unless it is one whose work it has done: that gets its answer.
+        _request.urlVariables.set("mst_timestamp", 1);
+    } else if (!refresh(_request.urlVariables)) {
+        const Ended ended(*this);
+        return RequestScreen::openTitle();
+    }
+    // A dialog opened by the answer would be dropped while this one is still closing.
+    RequestScreen::afterDialogChange([self = shared_from_this()] { self->post(); });
 }
 
 void APIBase::markUnderWay() {
@@ -290,9 +291,10 @@ void APIBase::completeHandler(std::string text) {
 }
 
 // What was asked before the player started anew concerns nobody any more, and its token is of no use.
-bool APIBase::isOfEarlierSession() const {
+bool APIBase::isOfEarlierGame() const {
     const Value& session = sent("session_id");
-    return !session.isNone() && session.text() != state().sessionId && !state().renewed.contains(session.text());
+    return !session.isNone() && session.text() != state().sessionId &&
+           !state().renewedSessions.contains(session.text());
 }
 
 // The server knows only the session that was opened meanwhile, also when the answer that named it was lost.
@@ -303,20 +305,19 @@ bool APIBase::wasOvertaken() const {
 
 void APIBase::received(Value answer) {
     const Ended ended(*this);
-    if (isOfEarlierSession()) return;
+    if (isOfEarlierGame()) return;
     _responseData = std::move(answer);
     if (!wasOvertaken()) return checkStatusCode();
     _hasFailed = true;
-    whenFree(START, [self = shared_from_this(), drops = state().drops] {
-        if (drops != state().drops) return;
-        const auto again = [self] { self->retry(); };
-        state().isSessionDoubtful ? self->renew(again) : again();
-    });
+    const auto again = [self = shared_from_this()] { self->retry(); };
+    whenFree(START, unlessDropped([self = shared_from_this(), again] {
+                 state().isSessionDoubtful ? self->renew(again) : again();
+             }));
 }
 
 void APIBase::failed() {
     const Ended ended(*this);
-    if (isOfEarlierSession()) return;
+    if (isOfEarlierGame()) return;
     _hasFailed = true;
     // The server may have done the work and named another. Only this request, sent again, can still use its own.
     if (takesTurns()) state().oneTimeToken.clear();
@@ -339,7 +340,7 @@ void APIBase::checkStatusCode() {
 // The price changed while the answer was on its way, or the data here has been renewed since the request went out, and
 // may hold the work, or the data is coming just now. What this one adds or takes off would then be wrong.
 bool APIBase::isPerhapsCounted() const {
-    return takesTurns() && (!isPriceKept() || isUnderWay(APP_DATA) || _renewals != state().renewals);
+    return takesTurns() && (!isPriceKept() || isUnderWay(APP_DATA) || _dataVersion != state().dataVersion);
 }
 
 // The server's last word stands until its next one has come.
@@ -351,16 +352,14 @@ void APIBase::completeWithTrueFigures() {
     completeLater();
     // An update that is under way may have asked before the work was done.
     DelayFrameUtil::callWhen([] { return !isUnderWay(APP_DATA) && !isUpdatingData(); },
-                             [self = shared_from_this(), drops = state().drops] {
-                                 if (drops == state().drops) updateData([self] { self->complete(); });
-                             });
+                             unlessDropped([self = shared_from_this()] { updateData([self] { self->complete(); }); }));
 }
 
 void APIBase::complete() {
     Value answer = std::exchange(_responseData, {});
     if (const std::int64_t time = answer["current_time"].toInt64(); time > 0)
         DateUtil::setCurrentTime(static_cast<double>(time));
-    if (_request.bringsData) ++state().renewals;
+    if (_request.bringsData) ++state().dataVersion;
     if (_request.completeCallback) _request.completeCallback(answer);
     _posting.reset();
     // Freeing an answer of some megabytes would delay a frame.
@@ -396,7 +395,7 @@ bool APIBase::updateAndRetry() {
     if (_request.bringsData || ++_updates > MOST_UPDATES) return false;
     awaitResend();
     updateData([self = shared_from_this()] {
-        if (!self->_wasLost) self->_renewals = state().renewals; // the work was not done yet
+        if (!self->_wasLost) self->_dataVersion = state().dataVersion; // the work was not done yet
         if (self->isPriceKept()) return self->retry();
         // After a lost answer the work may be done, and the page may be about what is gone.
         self->_wasLost ? RequestScreen::openHome() : RequestScreen::openPageAnew();
@@ -467,9 +466,7 @@ void APIBase::showRetryDialog(bool locksBars) {
     RequestScreen::askForRetry([retryOnce, question] { retryOnce(); }, locksBars);
     DelayFrameUtil::callWhen(
         [asked = std::weak_ptr(question)] { return asked.expired() && !RequestScreen::isPageChanging(); },
-        [retryOnce, drops = state().drops] {
-            if (drops == state().drops) retryOnce(); // else it was the way to the title
-        });
+        unlessDropped(retryOnce));
 }
 
 // An update request keeps its token and its kind until it is sent again: a second one would pay twice. A poll keeps its

@@ -151,10 +151,11 @@ private:
     void markUnderWay();
     void begin();
     void post();
+    void postAgain();
     void completeHandler(std::string text);
     void received(stage::Value answer);
     void failed();
-    [[nodiscard]] bool isOfEarlierSession() const;
+    [[nodiscard]] bool isOfEarlierGame() const;
     [[nodiscard]] bool wasOvertaken() const;
     static void showWait();
     [[nodiscard]] static bool isTurnTaken();
@@ -174,7 +175,7 @@ private:
     bool _completesLater = false, _hasFailed = false, _isResent = false, _awaitsResend = false;
     bool _wasLost = false; // an answer, so the work may be done
     int _updates = 0;      // of the data here, none of which was enough for the server
-    int _renewals = 0;     // of the data here, before the work can have been done
+    int _dataVersion = 0;  // the last one before the work can have been done
 };
 
 // A request inside a session. It says which data the client has, and is answered with the player's own key.
