@@ -27,7 +27,7 @@ void medalList(benchmark::State& state) {
                                                         {"item_num", 1},
                                                         {"end_time", "2037-12-31 23:59:59"}});
     }
-    fetchWhenFree<GetAppDataAPI>();
+    refreshAppData();
     game.rest();
     game.tap("footerCommon_icon_gacha");
     game.tap("union_exchanger_icon");

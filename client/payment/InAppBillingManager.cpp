@@ -152,7 +152,7 @@ void InAppBillingManager::post(const Waiting& it, const Turn& turn, const Answer
         const bool isSafe = isRefused(answer) && PayLogManager::instance().readLog(receipt.fileId);
         if (isHeld && (isSettled(answer) || isSafe)) clearPurchaseData();
         // One that was used has been credited, but this device has not heard of it.
-        wasUsed(answer) ? fetchWhenFree<GetAppDataAPI>(settle) : settle();
+        wasUsed(answer) ? refreshAppData(settle) : settle();
     };
     const auto request = stage::make<ExecutePaymentAPI>(it.receipt.text, told, it.isAwaited);
     const auto unanswered = [told, sent = now()] {

@@ -207,13 +207,3 @@ protected:
 template <class API, class... Args> bool send(Args&&... args) {
     return stage::make<API>(std::forward<Args>(args)...)->send();
 }
-
-// Fresh data, also when a request of that kind is under way already: its answer may be older than what has just
-// happened, so this one follows it. For `GetMyPageDataAPI` and `GetAppDataAPI`.
-template <class API> void fetchWhenFree(std::function<void()> fetched = nullptr) {
-    APIBase::whenFree(API::FILE, [fetched] {
-        send<API>([fetched](const stage::Value&) {
-            if (fetched) fetched();
-        });
-    });
-}

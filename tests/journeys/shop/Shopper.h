@@ -51,7 +51,7 @@ public:
     }
     void expectSameAlsoAfterAFetch() {
         expectSameAsServer({"stamina", "user_mission_note"});
-        fetchWhenFree<GetAppDataAPI>();
+        refreshAppData();
         rest();
         expectSameAsServer({"stamina"});
     }

@@ -31,7 +31,7 @@ bool RewardAPIBase::ngStatusProcess() {
         return false;
     // Sent again, it may have been refused because the first time was a success whose answer was lost. Then everything
     // has to be fetched, or what was won would stay unseen until the next start.
-    const auto refresh = isResent() ? fetchWhenFree<GetAppDataAPI> : fetchWhenFree<GetMyPageDataAPI>;
+    const auto refresh = isResent() ? refreshAppData : refreshMyPageData;
     return showMessage([=, done = _errorCallback] {
         RequestScreen::closeDialog();
         refresh(done);

@@ -142,3 +142,10 @@ void GetAppDataAPI::completeDataUpdate() {
     GetMasterDataAPI::completeDataUpdate();
     GetMyPageDataAPI::noteTime(answer());
 }
+
+void refreshAppData(std::function<void()> fetched) {
+    const auto done = [fetched = std::move(fetched)](const Value&) {
+        if (fetched) fetched();
+    };
+    APIBase::whenFree(GetAppDataAPI::FILE, [done] { send<GetAppDataAPI>(done); });
+}

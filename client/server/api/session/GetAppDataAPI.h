@@ -44,3 +44,6 @@ private:
     void processDataUpdate(std::function<void()> done) override;
     void completeDataUpdate() override;
 };
+
+// For what has just changed on the server. A request that is under way may have asked before, so this one follows it.
+void refreshAppData(std::function<void()> fetched = nullptr);

@@ -43,11 +43,10 @@ void GetMyPageDataAPI::okStatusProcess() {
     noteTime(answer());
 }
 
-template <> void fetchWhenFree<GetMyPageDataAPI>(std::function<void()> fetched) {
+void refreshMyPageData(std::function<void()> fetched) {
     const auto done = [fetched](const Value&) {
         if (fetched) fetched();
     };
-    APIBase::whenFree(GetMyPageDataAPI::FILE, [=] {
-        stage::make<GetMyPageDataAPI>(done)->sendQuietly([=] { fetchWhenFree<GetAppDataAPI>(fetched); });
-    });
+    APIBase::whenFree(GetMyPageDataAPI::FILE,
+                      [=] { stage::make<GetMyPageDataAPI>(done)->sendQuietly([=] { refreshAppData(fetched); }); });
 }

@@ -18,5 +18,6 @@ private:
     void okStatusProcess() override;
 };
 
-// The player has not asked for it. Where it cannot be had the app data does as well, which holds all of it.
-template <> void fetchWhenFree<GetMyPageDataAPI>(std::function<void()> fetched);
+// As `refreshAppData`, but quietly: the player has not asked for it. Where it cannot be had the app data does as well,
+// which holds all of it.
+void refreshMyPageData(std::function<void()> fetched = nullptr);

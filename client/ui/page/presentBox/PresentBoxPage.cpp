@@ -127,7 +127,7 @@ void PresentBoxPage::received(const Presents& wanted, const stage::Value& answer
 void PresentBoxPage::tellThatNothingCame() {
     const auto ask = [show = whileAlive([this] { showPresents(); })] {
         DialogController::closeDialog();
-        fetchWhenFree<GetAppDataAPI>(show);
+        refreshAppData(show);
     };
     DialogController::addDialog<CommonAlertDialog>(
         {.body = getString("プレゼントを受け取れませんでした。"), .callback = ask});

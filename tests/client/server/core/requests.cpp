@@ -349,7 +349,7 @@ TEST_F(RequestsTest, QuietRequestsStayQuietWithoutALine) {
 
     // What follows a step of the player's comes by the app data when the home data fails.
     world.next(GetMyPageDataAPI::FILE, {.status = 500});
-    for (int i = 0; i < 2; ++i) fetchWhenFree<GetMyPageDataAPI>([&] { ++fetched; });
+    for (int i = 0; i < 2; ++i) refreshMyPageData([&] { ++fetched; });
     hand.until([&] { return fetched == 2; }, "both");
     EXPECT_FALSE(DialogController::currentDialog());
 }

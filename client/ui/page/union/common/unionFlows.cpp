@@ -15,7 +15,7 @@ void openUnionHomeAsRoot() {
 }
 
 void openUnionHomeAsNewMember() {
-    fetchWhenFree<GetMyPageDataAPI>(openUnionHome);
+    refreshMyPageData(openUnionHome);
 }
 
 void tellResult(const std::string& body, std::string_view title, std::function<void()> confirmed) {

@@ -23,8 +23,7 @@ void answered(const stage::Value& answer, bool joins) {
         tellResult(answer["message"].toText(), "ユニオン申請/加入エラー", DialogController::closeAll);
     } else if (joins) {
         UnionStatusData::instance().setStatus(UnionStatusData::STATUS_MEMBER);
-        fetchWhenFree<GetMyPageDataAPI>(
-            [accepted] { tellResult(accepted, "加入が完了しました", openUnionHomeAsRoot); });
+        refreshMyPageData([accepted] { tellResult(accepted, "加入が完了しました", openUnionHomeAsRoot); });
     } else {
         UnionStatusData::instance().noteApplication();
         GetMyPageDataAPI::lastGetDataTime() = 0;
