@@ -5,10 +5,8 @@
 #include "client/ui/scenario/TutorialScenarioBase.h"
 #include "client/ui/shell/Footer.h"
 #include "client/ui/shell/MainGpuSprite.h"
-#include "client/ui/shell/viewBases.h"
 #include "client/ui/units/UnitIcon.h"
 #include "client/ui/widgets/VantorCommonAssetManager.h"
-#include "client/ui/widgets/commonButtons.h"
 #include "client/ui/widgets/panels.h"
 
 namespace {
@@ -73,12 +71,6 @@ void TutorialGuide::lightUnitTab(Callback tapped) {
     const Footer& footer = Footer::instance();
     const FooterButton& real = footer.unitButton();
     lightButton(stage::make<FooterButton>(real.name()), {footer.x() + real.x(), footer.y() + real.y()}, OVER_TAB,
-                std::move(tapped));
-}
-
-void TutorialGuide::lightMenuEntry(const std::string& label, std::string_view emblem, std::size_t index,
-                                   stage::Point cursor, Callback tapped) {
-    lightButton(stage::make<CommonMenuPanelButton>(label, emblem), MenuPageBase::buttonPlace(index), cursor,
                 std::move(tapped));
 }
 

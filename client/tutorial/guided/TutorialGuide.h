@@ -35,8 +35,6 @@ public:
 
     // The controls that both walkthroughs have.
     void lightUnitTab(Callback tapped);
-    void lightMenuEntry(const std::string& label, std::string_view emblem, std::size_t index, stage::Point cursor,
-                        Callback tapped);
     void lightEmptySlot(stage::Point place, stage::Point cursor, Callback tapped);
 
 private:

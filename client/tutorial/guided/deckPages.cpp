@@ -97,8 +97,9 @@ public:
 
 private:
     void guide() override {
-        _guide.lightMenuEntry(getString("編成"), "swords", 0, OVER_ENTRY,
-                              [] { PageController::addPage<TutorialDeckEditPage_3>(); });
+        constexpr std::size_t ENTRY = 0; // 編成
+        _guide.lightButton(makeButton(ENTRY), buttonPlace(ENTRY), OVER_ENTRY,
+                           [] { PageController::addPage<TutorialDeckEditPage_3>(); });
     }
 };
 

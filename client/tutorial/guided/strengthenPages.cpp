@@ -130,8 +130,9 @@ public:
 private:
     void guide() override {
         _guide.talk({.scene = 16, .step = Step::TUTORIAL_ID_BATTLE_UNIT_STRENGTHEN_2, .canSkip = true}, [this] {
-            _guide.lightMenuEntry(getString("強化合成"), "star", 1, OVER_ENTRY,
-                                  [] { PageController::addPage<TutorialUnitStrengthenPage_3>(); });
+            constexpr std::size_t ENTRY = 1; // 強化合成
+            _guide.lightButton(makeButton(ENTRY), buttonPlace(ENTRY), OVER_ENTRY,
+                               [] { PageController::addPage<TutorialUnitStrengthenPage_3>(); });
         });
     }
 };

@@ -59,14 +59,18 @@ stage::Point MenuPageBase::buttonPlace(std::size_t index) {
             TOP + ROW * static_cast<double>(index / 2)};
 }
 
+std::shared_ptr<CommonMenuPanelButton> MenuPageBase::makeButton(std::size_t index) const {
+    const std::string_view emblem = index < _emblems.size() ? _emblems[index] : std::string_view();
+    return stage::make<CommonMenuPanelButton>(_menuButtonLabels.at(index), emblem);
+}
+
 void MenuPageBase::createContents() {
     constexpr double DELAY = 0.02;
     const auto dim = VantorCommonAssetManager::instance().createQuadImage();
     addChildAt(dim, 0);
     setDisplayAnimation(std::make_shared<UIAnimationData>(dim));
     for (std::size_t i = 0; i < _menuButtonLabels.size(); ++i) {
-        const std::string_view emblem = i < _emblems.size() ? _emblems[i] : std::string_view();
-        const auto button = stage::make<CommonMenuPanelButton>(_menuButtonLabels[i], emblem);
+        const auto button = makeButton(i);
         button->on<stage::Triggered>([this, i] { triggeredMenuButtonHandler(i); });
         button->setPosition(buttonPlace(i).x, buttonPlace(i).y);
         _menuButtons.push_back(

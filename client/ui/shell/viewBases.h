@@ -52,6 +52,7 @@ protected:
 
     void createContents() override;
     virtual void triggeredMenuButtonHandler(std::size_t index);
+    [[nodiscard]] std::shared_ptr<CommonMenuPanelButton> makeButton(std::size_t index) const; // only its looks
 
     std::vector<std::string> _menuButtonLabels;
     std::vector<std::shared_ptr<CommonMenuPanelButton>> _menuButtons;
