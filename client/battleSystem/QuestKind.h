@@ -17,6 +17,7 @@ class Value;
 
 struct QuestKind {
     using Answered = std::function<void(const stage::Value& answer)>;
+    using Cleared = std::function<void(const ClearResult& result)>;
 
     const BattleRules* rules = nullptr;
     std::optional<int> enemySkillRate; // percent; none: the battle takes that of the quest's row
@@ -31,7 +32,7 @@ struct QuestKind {
                      retireText = "リタイア時警告文言"; // keys of the language table
     std::string_view clearAnimation = "clearAnimation";
 
-    std::function<void(std::function<void(const ClearResult&)>)> clear;
+    std::function<void(Cleared)> clear;
     std::function<void(int battleNumber, Answered)> giveUp;
     std::function<void(int retryCount, Answered)> retry; // the count with this one
     std::function<std::shared_ptr<UIContainerBase>(const ClearResult&, std::function<void()> closed)> resultView;

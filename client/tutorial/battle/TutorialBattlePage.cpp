@@ -15,7 +15,7 @@ const OpensByName<TutorialBattle2Page> secondByName;
 
 // The status is set first: the rank-up window reads it.
 template <class View> void endWith(BattleSetup& setup, void (*setStatus)(), stage::Value (*answer)()) {
-    setup.kind.clear = [setStatus, answer](const std::function<void(const ClearResult&)>& cleared) {
+    setup.kind.clear = [setStatus, answer](const QuestKind::Cleared& cleared) {
         setStatus();
         cleared(clearResultIn(answer()));
     };

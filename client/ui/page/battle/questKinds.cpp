@@ -11,7 +11,7 @@
 namespace {
 
 using Answered = QuestKind::Answered;
-using Cleared = std::function<void(const ClearResult&)>;
+using Cleared = QuestKind::Cleared;
 using QuestPtr = std::shared_ptr<QuestData>;
 
 Answered readingResult(Cleared done) {
