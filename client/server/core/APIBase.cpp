@@ -348,7 +348,7 @@ void APIBase::completeWithTrueFigures() {
     UserStatusData& player = UserStatusData::instance();
     const TUserStatusModelData told = player.modelData();
     okStatusProcess();
-    player.restore(told);
+    player.replaceData(told);
     completeLater();
     // An update that is under way may have asked before the work was done.
     DelayFrameUtil::callWhen([] { return !isUnderWay(APP_DATA) && !isUpdatingData(); },

@@ -26,11 +26,11 @@ void UserStatusData::parseData(const stage::Value& data) {
           &told.gift_orb, &told.medal, &told.max_unit, &told.max_friend, &told.friend_point})
         *amount = bounded(*amount);
     told.user_status_id = _modelData.user_status_id;
-    restore(std::move(told));
+    replaceData(std::move(told));
 }
 
-void UserStatusData::restore(TUserStatusModelData earlier) {
-    _modelData = std::move(earlier);
+void UserStatusData::replaceData(TUserStatusModelData data) {
+    _modelData = std::move(data);
     for (const Part part : PARTS) tell(part);
     saveData();
 }

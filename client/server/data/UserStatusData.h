@@ -22,10 +22,10 @@ public:
 
     bool isInitialData = false; // nothing was stored when the run began: a first installation
 
-    // Replaces everything by the status object of an answer.
+    // Both replace everything, the first by the status object of an answer.
     void parseData(const stage::Value& data);
-    void restore(TUserStatusModelData earlier); // what it was a moment ago
-    void saveData() const;                      // needed only where something has undone what was stored
+    void replaceData(TUserStatusModelData data);
+    void saveData() const; // needed only where something has undone what was stored
 
     [[nodiscard]] const TUserStatusModelData& modelData() const { return _modelData; }
     [[nodiscard]] int userId() const { return _modelData.user_id; }
