@@ -27,7 +27,22 @@ namespace {
 
 const OpensByName<PresentBoxPage> byName;
 
-constexpr std::size_t MOST_LINES = 6; // that a dialog has room for
+using Numbers = std::map<std::pair<int, int>, int>; // of items, by kind and id
+
+// What came, as far as a dialog has room for it, and why the other presents are still there.
+std::string reportOf(const Numbers& numbers, const std::set<std::string>& reasons) {
+    constexpr std::size_t MOST_LINES = 6;
+    std::vector<std::string> lines;
+    for (const auto& [item, number] : numbers) lines.push_back(itemText(item.first, item.second, number));
+    const std::size_t room = MOST_LINES - reasons.size();
+    if (lines.size() > room) {
+        const auto rest = static_cast<int>(lines.size() - room + 1);
+        lines.resize(room - 1);
+        lines.push_back(getString("ほか{0}種類", rest));
+    }
+    for (const std::string& reason : reasons) lines.push_back("<font color='RED'>" + reason + "</font>");
+    return fmt::format("{}", fmt::join(lines, "\n"));
+}
 
 } // namespace
 
@@ -73,7 +88,6 @@ void PresentBoxPage::showPresents() {
 // Friend points beyond the limit would be lost, so their presents wait on.
 void PresentBoxPage::receive(const Presents& wanted) {
     int points = UserStatusData::instance().friendPoint();
-    Presents asked;
     std::vector<int> ids;
     for (const TUserPresentBoxModelData& present : wanted) {
         if (present.item_type == ItemType::FRIEND_POINT) {
@@ -81,7 +95,6 @@ void PresentBoxPage::receive(const Presents& wanted) {
             if (raised > ApplicationConfig::instance().maxFriendPoint) continue;
             points = raised;
         }
-        asked.push_back(present);
         ids.push_back(present.user_present_id);
     }
     if (ids.empty()) {
@@ -94,8 +107,8 @@ void PresentBoxPage::receive(const Presents& wanted) {
 
 void PresentBoxPage::received(const Presents& wanted, const stage::Value& answer) {
     const std::set<int> receivedIds = ReceivePresentAPI::receivedIn(answer);
-    std::map<std::pair<int, int>, int> numbers; // by kind and id
-    std::set<std::string> reasons;              // why the others are still there
+    Numbers numbers;
+    std::set<std::string> reasons; // why the others are still there
     for (const TUserPresentBoxModelData& present : wanted) {
         if (!receivedIds.contains(present.user_present_id)) {
             reasons.insert(getString(present.item_type == ItemType::FRIEND_POINT ? "絆ポイントがいっぱいです。"
@@ -109,17 +122,8 @@ void PresentBoxPage::received(const Presents& wanted, const stage::Value& answer
         tellThatNothingCame();
         return;
     }
-    std::vector<std::string> lines;
-    for (const auto& [item, number] : numbers) lines.push_back(itemText(item.first, item.second, number));
-    const std::size_t room = MOST_LINES - reasons.size();
-    if (lines.size() > room) {
-        const auto rest = static_cast<int>(lines.size() - room + 1);
-        lines.resize(room - 1);
-        lines.push_back(getString("ほか{0}種類", rest));
-    }
-    for (const std::string& reason : reasons) lines.push_back("<font color='RED'>" + reason + "</font>");
     DialogController::addDialog<CommonAlertDialog>(
-        {.body = fmt::format("{}", fmt::join(lines, "\n")), .title = getString("受け取りました。")});
+        {.body = reportOf(numbers, reasons), .title = getString("受け取りました。")});
     showPresents();
 }
 
