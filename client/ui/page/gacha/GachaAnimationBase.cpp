@@ -14,6 +14,7 @@
 #include "client/utils/DelayFrameUtil.h"
 #include "client/utils/MathUtil.h"
 #include "client/utils/SimpleTimer.h"
+#include "stage/loop/TouchOffer.h"
 
 #include <algorithm>
 
@@ -40,7 +41,7 @@ constexpr struct {
 constexpr double DROP_DELAY = 500, SOUL_INTERVAL = 333, BLACKOUT_DELAY = 1500;                          // milliseconds
 constexpr double BARS_FADE = 0.25, FADE_IN = 0.3, CAPTION_FADE = 0.35, BLACKOUT = 0.25, FADE_OUT = 0.4; // seconds
 constexpr int DELAY_FRAMES = 3;
-constexpr double DOUBLE_TAP = 700; // milliseconds: its second half means the orb too, and does not skip the show
+const double DOUBLE_TAP = stage::TouchOffer().doubleTap; // its second half means the orb too, and skips nothing
 
 std::string sound(int number) {
     return "gachaSE_" + std::to_string(number);
