@@ -1,8 +1,7 @@
 // Somebody who touches everything (Roamer.h) while everything goes wrong: answers are lost, the line is dead, the
 // window is hidden, the server closes, a single endpoint or file fails for an hour, the data are renewed, the day ends,
-// the game is killed. Wherever that leads,
-// there has to be a way home, and there the books have to balance. A feature takes the player to its pages among its
-// own journeys:
+// the game is killed. Wherever that leads, there has to be a way home, and there the books have to balance. A feature
+// takes the player to its pages among its own journeys:
 //
 //     TEST_F(RandomPlayer, InTheShop) {
 //         play({.account = "otori", .visit = [] { PageController::addPage("ShopPage"); }, .words = {"購入する"}});

@@ -59,7 +59,8 @@ TEST_F(Road, ABeginnerWinsTheFirstQuestWithAStranger) {
             hand.tap({568, 140});
         }
     }
-    EXPECT_TRUE(hand.shows("ランクが4になりました\nAP上限が1上がりました\nフレンド上限が1上がりました\nAPが全回復しました"));
+    EXPECT_TRUE(
+        hand.shows("ランクが4になりました\nAP上限が1上がりました\nフレンド上限が1上がりました\nAPが全回復しました"));
     EXPECT_EQ(tracker->log, "Lv=4");
     EXPECT_EQ(introductions, 2) << "ハラリ has dropped eight times, and サワン once";
     tap("result-board");
@@ -138,7 +139,7 @@ TEST_F(Road, FridaysEventCostsHalfFromTheMenuAndFromItsBanner) {
         tap("quest-41");
         march();
         untilPage("BattlePage");
-        EXPECT_EQ(stamina(), before - 2);          // of 5
+        EXPECT_EQ(stamina(), before - 2);                      // of 5
         expectSameAsServer({"user_box", "user_mission_note"}); // those come with the next home page
         win();
         leaveResults();

@@ -74,8 +74,8 @@ void ShopPage::addTopMenu() {
         Callback action;
     };
     const TopEntry entries[] = {{"オーブ購入", "orb", [this] { changeMenu(MENU_TYPE_ORB); }},
-                             {"AP回復", "soup", ask(ShopConfirmDialog::TYPE_AP_RECOVERY)},
-                             {"ユニットBOX拡張", "chest", ask(ShopConfirmDialog::TYPE_BOX_EXPAND)}};
+                                {"AP回復", "soup", ask(ShopConfirmDialog::TYPE_AP_RECOVERY)},
+                                {"ユニットBOX拡張", "chest", ask(ShopConfirmDialog::TYPE_BOX_EXPAND)}};
     int row = 0;
     for (const auto& [label, emblem, action] : entries) {
         const auto button = addChild(stage::make<CommonMenuPanelButton>(getString(label), emblem));
