@@ -70,6 +70,7 @@ void VantorAssetManager::failed(const GameError& error) {
         dispatch(DownloadError(error));
         return;
     }
+    // What the server refuses has no error beneath it.
     const bool isLineLost = error.code() == GameErrorCode::DL_CANT_DOWNLOAD && error.underLyingError();
     const bool mayPass = isLineLost || error.code() == GameErrorCode::DL_SVR_INTERNAL_ERR;
     // Each silence keeps the page shut for as long as a connection may take: two of them are enough.

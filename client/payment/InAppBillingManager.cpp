@@ -12,10 +12,11 @@ using stage::Value;
 
 namespace {
 
-// Milliseconds. The player's own requests wait behind each post.
+// Milliseconds. The player's own requests wait behind each post. So when the server has been silent for long on a
+// receipt that nobody waits for, no other such receipt goes out for a while.
 constexpr double LONG_WAIT = 10'000, PAUSE = 300'000;
 
-struct Silence { // of the server, on a receipt that the player does not wait for
+struct Silence {
     double pausesUntil = 0;
 };
 

@@ -21,7 +21,7 @@ public:
                          IABHELPER_MISSING_TOKEN = -1007, IABHELPER_UNKNOWN_ERROR = -1008;
 
     struct Failure {
-        int result = BILLING_RESPONSE_RESULT_OK; // the store's; this one: paid, and refused by the server
+        int result = BILLING_RESPONSE_RESULT_OK; // the store's. When this is OK, the server has refused the receipt
         std::string receipt;
         int errorNo = 0; // of the refusal, as its message
         std::string message;

@@ -29,7 +29,7 @@ using LineBoxOf = std::function<LineBox(double size)>;
 
 // How a text gives way to a box that is too low for it, step by step, until no line is lost.
 struct Fit {
-    double size, width; // of the letters; the width comes on top
+    double size, width; // factors: smaller letters, and these made narrower
 };
 constexpr Fit FITS[] = {{1, 0.9},    {1, 0.8},   {0.9, 0.8}, {0.8, 0.8}, {0.7, 0.8},
                         {0.7, 0.65}, {0.7, 0.5}, {0.6, 0.8}, {0.5, 0.8}};
@@ -105,7 +105,12 @@ public:
     }
 
 private:
-    enum : std::uint8_t { MAY_BREAK = 1, BLANK = 2, PUNCTUATION = 4, BEGINS_PHRASE = 8 }; // before a letter; it is one
+    enum : std::uint8_t { // of a letter
+        MAY_BREAK = 1,    // the line may end before it
+        BLANK = 2,
+        PUNCTUATION = 4,
+        BEGINS_PHRASE = 8
+    };
     struct Piece {
         std::size_t glyph; // the first
         double advance, size;

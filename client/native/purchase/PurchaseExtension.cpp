@@ -71,8 +71,9 @@ HeldPurchase& PurchaseExtension::held() {
     const int buyer = _buyer();
     if (_held && _held->buyer == buyer) return *_held;
     _held.emplace();
-    std::error_code none; // nearly always: the file of an earlier version, which told no buyers apart
-    if (!stage::files::exists(path(buyer))) std::filesystem::rename(path(0), path(buyer), none);
+    // An earlier version told no buyers apart. If it has left a file, that goes to the first who is here.
+    std::error_code missing;
+    if (!stage::files::exists(path(buyer))) std::filesystem::rename(path(0), path(buyer), missing);
     try {
         if (stage::files::exists(path(buyer)))
             _held = stage::serial::read<HeldPurchase>(stage::files::read(path(buyer)));

@@ -180,8 +180,9 @@ void APIBase::sendNextInTurn() {
         });
 }
 
-// The player does not know of a quiet request. Behind it he would go elsewhere, and pay or march from there. Behind any
-// other there may be a question, which must stay in reach.
+// What the player has asked for may have to wait behind a quiet request, of which he sees nothing. Without the overlay
+// he would go elsewhere meanwhile, and pay or march from there. Behind any other there may be a question, which must
+// stay in reach.
 void APIBase::showWait() {
     const auto first = state().turn.lock();
     const auto isAwaited = [](const std::shared_ptr<APIBase>& it) { return !it->_request.isAsync; };

@@ -29,8 +29,9 @@ public:
     // Without an object the player is in no union; the union's record then stays as it was.
     void parseData(const stage::Value& data);
 
-    // A master may accept the player at any time, and nobody tells: until then each home page asks.
     void forget(); // the player leaves this device
+
+    // A master may accept the player at any time, and nobody tells: until then each home page asks.
     void noteApplication() { _hasApplied = true; }
     [[nodiscard]] bool hasApplied() const { return _hasApplied; }
 

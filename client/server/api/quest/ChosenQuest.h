@@ -20,6 +20,6 @@ struct ChosenQuest {
     [[nodiscard]] std::optional<int> staminaCostNow() const;
 };
 
-// Of all campaigns only the first of a list counts.
+// Of all campaigns only the first of a list counts. Its last second still does for an area, but not for an event.
 [[nodiscard]] std::optional<Campaign> runningCampaignOf(const MQuestListModelData& area);
 [[nodiscard]] std::optional<Campaign> runningCampaignOf(const MEventQuestListModelData& event);

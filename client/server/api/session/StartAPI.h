@@ -11,7 +11,8 @@ public:
     static constexpr const char* FILE = "start";
     static constexpr int INIT_FLAG_MEMBER = 0, INIT_FLAG_INIT = 1, INIT_FLAG_MIGRATION = 2;
 
-    // In a game the tables are in use. Who has to be forgotten is, when the title asks again.
+    // Where it is asked for. An account that is gone is forgotten only at the title: in a game the pages still read its
+    // tables, so there the player is led to the title, which asks again.
     enum class Place { Title, Game };
 
     // Without an account the server makes one. Whoever was known here is forgotten for it, and for one that is taken

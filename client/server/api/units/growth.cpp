@@ -37,7 +37,7 @@ void moveInDecks(int from, int to) {
     TUserDeckModel::update({{"position_4", from}}, {{"position_4", to}});
 }
 
-// For the same materials.
+// What the recipe costs at this moment; none when it asks for other materials than the player was shown.
 template <class Recipe> std::optional<int> goldNow(const std::optional<Recipe>& recipe, const Recipe& shown) {
     if (!recipe || recipe->require_items != shown.require_items) return std::nullopt;
     return goldFor(*recipe);

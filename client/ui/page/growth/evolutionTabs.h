@@ -47,7 +47,7 @@ private:
     void addArrows();
     void addUnits();
     void execute();
-    [[nodiscard]] std::shared_ptr<UnitAcquisitionEffectBase> present(int newUserUnitId); // when it is called upon
+    [[nodiscard]] std::shared_ptr<UnitAcquisitionEffectBase> present(int newUserUnitId); // waits for its `appear`
     [[nodiscard]] Callback whileHere(Callback call);
 
     const Kind& _kind;
