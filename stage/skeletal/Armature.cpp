@@ -200,15 +200,15 @@ Armature::Slot* Armature::slot(std::string_view name) {
     return found == _slots.end() ? nullptr : &*found;
 }
 
-// A transparent figure is put together first, since its limbs overlap. Lights need no such care, and one in a slot is a
-// part of the outer one's picture.
+// A transparent figure is put together first, since its limbs overlap. Lights need no such care.
 void Armature::draw(Painter& painter, const DrawState& state) {
     constexpr double OPAQUE = 1 - 0.5 / 255;
     const auto covers = [](const std::shared_ptr<DisplayObject>& limb) {
         return limb->visible() && limb->alpha() > 0 && limb->blend() == Blend::Normal && !limb->bounds().empty();
     };
-    const bool isGroup = !state.smooth && state.alpha < OPAQUE && state.blend == Blend::Normal &&
-                         std::ranges::any_of(children(), covers);
+    const bool isLimb = state.smooth; // in a slot of another figure, which asks for that below
+    const bool isGroup =
+        !isLimb && state.alpha < OPAQUE && state.blend == Blend::Normal && std::ranges::any_of(children(), covers);
     DrawState inner = state;
     inner.smooth = true; // limbs that moved by whole pixels would tremble against each other
     if (!isGroup) return Container::draw(painter, inner);
