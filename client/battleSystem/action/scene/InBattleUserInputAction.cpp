@@ -11,7 +11,6 @@
 #include "client/language/getString.h"
 
 #include <algorithm>
-#include <ranges>
 
 namespace {
 
@@ -135,8 +134,8 @@ void InBattleUserInputAction::touchMark(const stage::Touch& touch) {
     const auto surenessOf = [&](const auto& mark) {
         return _context.script->acceptsMark(mark->unit()) ? mark->sureness(point) : 0;
     };
-    const auto foremostFirst = _context.targettingMark | std::views::reverse;
-    const auto meant = std::ranges::max_element(foremostFirst, {}, surenessOf);
+    const auto& marks = _context.targettingMark; // the foremost comes last, and wins
+    const auto meant = std::ranges::max_element(marks.rbegin(), marks.rend(), {}, surenessOf);
     if (surenessOf(*meant) == 0) return;
     UnitState& target = (*meant)->unit();
     _context.script->markTaken();
