@@ -64,7 +64,8 @@ void SkeletalAssetManager::readPacks(const Progress& onProgress) {
         },
         [this, onProgress](Result result) {
             _isReading = false;
-            for (auto& [name, pack] : result.packs) _packs[name] = std::move(pack);
+            result.packs.merge(_packs); // the new one of a name stays
+            _packs = std::move(result.packs);
             // Fetched anew when they are next asked for.
             for (const auto& [name, error] : result.damaged) LocalFileController::deleteContent(_files[name]);
             for (const auto& [name, error] : result.damaged) {
