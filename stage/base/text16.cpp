@@ -23,6 +23,12 @@ char32_t nextCodePoint(std::string_view text, std::size_t& at) {
     return point;
 }
 
+bool isBlank(std::string_view text) {
+    for (std::size_t at = 0; at < text.size();)
+        if (const char32_t letter = nextCodePoint(text, at); letter > U' ' && letter != U'\u3000') return false;
+    return true;
+}
+
 std::vector<std::string> letters(std::string_view text) {
     std::vector<std::string> found;
     for (std::size_t at = 0; at < text.size();) appendUtf8(found.emplace_back(), nextCodePoint(text, at));

@@ -20,6 +20,9 @@ namespace stage {
 // The text with U+FFFD in place of every byte that is no UTF-8.
 [[nodiscard]] std::string validUtf8(std::string_view text);
 
+// Whether there is nothing to see: no letter, or only spaces, wide ones too.
+[[nodiscard]] bool isBlank(std::string_view text);
+
 // Reads one code point at `at` and moves behind it; a broken byte gives U+FFFD and moves on by one.
 [[nodiscard]] char32_t nextCodePoint(std::string_view text, std::size_t& at);
 [[nodiscard]] std::vector<std::string> letters(std::string_view text); // one for each code point

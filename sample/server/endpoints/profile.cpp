@@ -14,12 +14,6 @@ namespace {
 
 constexpr std::size_t LONGEST_NAME = 12, LONGEST_COMMENT = 15;
 
-bool isBlank(std::string_view text) {
-    for (std::size_t at = 0; at < text.size();)
-        if (const char32_t letter = stage::nextCodePoint(text, at); letter > U' ' && letter != U'\u3000') return false;
-    return true;
-}
-
 // The stars that stand for a banned word can make a text longer than could be typed.
 std::string cut(const std::string& text, std::size_t length) {
     return std::string(stage::cut16(stage::validUtf8(text), length));
@@ -30,7 +24,7 @@ Value changeProfile(Call& call) {
     Value data;
     if (call.fields.has("name")) {
         status.name = cut(call.fields["name"], LONGEST_NAME);
-        if (isBlank(status.name)) refuse(ErrorCode::ESSENTIAL_ITEM_NOT_INPUT, "名前が入力されていません。");
+        if (stage::isBlank(status.name)) refuse(ErrorCode::ESSENTIAL_ITEM_NOT_INPUT, "名前が入力されていません。");
         if (status.name.find("運営") != std::string::npos)
             refuse(ErrorCode::NG_WORD_INPUT, "名前に使えない言葉が含まれています。");
         data.set("name", status.name);

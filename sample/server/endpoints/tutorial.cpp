@@ -29,7 +29,8 @@ Value changeStatus(Call& call) {
 Value changeData(Call& call) {
     const std::int64_t step = call.fields.number("tutorial_id"), element = call.fields.number("attribute_id");
     const std::string& name = call.fields["name"];
-    const bool isName = step == NAME_STEP && element == 0 && !name.empty() && stage::length16(name) <= LONGEST_NAME;
+    const bool isName =
+        step == NAME_STEP && element == 0 && !stage::isBlank(name) && stage::length16(name) <= LONGEST_NAME;
     const bool isChoice = step == CHOICE_STEP && name.empty() && element >= 1 && element <= 3;
     if (!isName && !isChoice) complain("the fields do not fit together");
     reach(call.player, step);

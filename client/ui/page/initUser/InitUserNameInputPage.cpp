@@ -61,7 +61,7 @@ void InitUserNameInputPage::suggestName() {
 
 void InitUserNameInputPage::confirm() {
     _nameArea->setText(stage::cut16(TextUtil::replaceNGWords(_nameArea->text()), LONGEST_NAME)); // masks can be longer
-    if (_nameArea->text().empty()) {
+    if (stage::isBlank(_nameArea->text())) {
         refused(getString("名前を入力してください。"));
         return;
     }

@@ -18,6 +18,7 @@ namespace {
 using Row = UnitScrollView::Row;
 
 constexpr double UNIT_ICON_PADDING = 20, PITCH = UnitIcon::UNIT_ICON_WIDTH + UNIT_ICON_PADDING;
+constexpr double ROOM_BELOW = 20; // the line of advice covers the window's lower end
 // A very large box fills over some frames, rather than stall the first.
 constexpr std::size_t INITIAL_ADD_ICON_NUMBER = 1000, ICONS_A_FRAME = 30;
 
@@ -206,6 +207,10 @@ void UnitScrollView::sortData() {
     std::ranges::stable_sort(_rows, {}, [rank = ORDERS[_sortIndex].rank](const Row& row) {
         return std::tuple(!isBlank(row), rank(row), row.unit.mst_unit_id, row.unit.user_unit_id);
     });
+}
+
+double UnitScrollView::contentHeight() const {
+    return CustomVerticalScrollView::contentHeight() + ROOM_BELOW;
 }
 
 void UnitScrollView::placeIcons() {

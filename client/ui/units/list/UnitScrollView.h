@@ -74,6 +74,7 @@ protected:
     [[nodiscard]] virtual bool isDeckUnit(const TUserUnitModelData& unit) const; // carries the party mark
     [[nodiscard]] virtual bool isUnselectable(const UnitIcon& icon) const;       // by the conditions of the options
 
+    [[nodiscard]] double contentHeight() const override;
     void createContents() override;
     virtual void createInitialContents();
     virtual void sortData();

@@ -20,6 +20,7 @@
 #include "client/ui/widgets/VantorCommonAssetManager.h"
 #include "client/ui/widgets/commonButtons.h"
 #include "client/utils/TextUtil.h"
+#include "stage/base/text16.h"
 
 #include <algorithm>
 
@@ -160,7 +161,7 @@ std::shared_ptr<BBSBalloonPanel> UnionBBS::getUnionBalloonPanel() {
 }
 
 void UnionBBS::triggeredSendButtonHandler() {
-    if (_inputTextDisplayArea->text().empty()) return;
+    if (stage::isBlank(_inputTextDisplayArea->text())) return;
     _inputTextDisplayArea->setText(TextUtil::replaceNGWords(_inputTextDisplayArea->text()));
     const auto showTop = whileAlive([this] {
         poller().tabDataManager().initializeScrollPosData();

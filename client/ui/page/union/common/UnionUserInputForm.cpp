@@ -9,6 +9,7 @@
 #include "client/ui/shell/DialogController.h"
 #include "client/ui/shell/InputTextManager.h"
 #include "client/utils/TextUtil.h"
+#include "stage/base/text16.h"
 
 namespace {
 
@@ -77,7 +78,7 @@ std::shared_ptr<InputTextDisplayArea> UnionUserInputForm::addLongText(const Long
 }
 
 bool UnionUserInputForm::check(InputTextDisplayArea& introduction) {
-    if (unionNameText().empty()) {
+    if (stage::isBlank(unionNameText())) {
         DialogController::addDialog<CommonAlertDialog>({.body = getString("ユニオン名が入力されていません")},
                                                        {.stackFlag = false});
         return false;
