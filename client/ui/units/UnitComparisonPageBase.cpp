@@ -56,8 +56,8 @@ void UnitComparisonPageBase::addUnit(const TUserUnitModelData& unit, double top)
     const auto icon = put(stage::make<UnitIcon>(unit), {ICON.x, top + ICON.y});
     icon->setBottomLabelType("level");
     if (unit.user_unit_id == 0) { // rows of zeros would look like an error
-        put(brownLine(getString("空き枠"), {0, 0, BOARD_WIDTH - 2 * PARAMETERS.x, 50}, TextFieldUtil::TEXT_SIZE_L,
-                      stage::HAlign::Center),
+        put(brownLine(getString("空き枠"), {0, 0, UnitParameterPanel::BESIDE, 50}, TextFieldUtil::TEXT_SIZE_L,
+                      stage::HAlign::Center), // clear of the differences
             {PARAMETERS.x, top + (BOARD_HEIGHT - 50) / 2});
         return;
     }
