@@ -2,7 +2,6 @@
 
 #include "client/base/Run.h"
 #include "client/language/getString.h"
-#include "client/server/api/session/GetAppDataAPI.h"
 #include "client/ui/page/download/ContentsUpdateView.h"
 #include "client/ui/page/maintenance/MaintenancePage.h"
 #include "client/ui/shell/APIRetryConfirmDialog.h"
@@ -13,6 +12,7 @@
 #include "client/ui/shell/LockedBars.h"
 #include "client/ui/shell/MainGpuSprite.h"
 #include "client/ui/shell/PageController.h"
+#include "client/ui/shell/SharedQuestion.h"
 #include "client/ui/widgets/VantorCommonAssetManager.h"
 #include "client/utils/DelayFrameUtil.h"
 
@@ -26,14 +26,9 @@ struct Download {
     std::weak_ptr<SpriteWrapper> panel;
 };
 
-// Held by the retry dialog's entry.
-struct Question {
-    std::vector<RequestScreen::Call> retries;
-    std::optional<LockedBars> locked;
-};
-struct Line {
-    bool isAwaited = false;           // the player waits for an answer
-    std::weak_ptr<Question> question; // the newest, until it is answered
+struct LineQuestion {
+    SharedQuestion retries;
+    std::weak_ptr<std::optional<LockedBars>> bars; // of the newest dialog
 };
 
 // Those above all wait in the controller for the end of a change; any other would be dropped.
@@ -47,26 +42,9 @@ template <class Dialog> void addDialog(typename Dialog::Parameter parameter, boo
     aboveAll ? add() : RequestScreen::afterDialogChange(add);
 }
 
-// The one that the player is looking at, or else a new one.
-std::shared_ptr<Question> openQuestion() {
-    const auto* const shown = dynamic_cast<const APIRetryConfirmDialog*>(DialogController::currentDialog().get());
-    if (auto newest = runState<Line>().question.lock(); newest && shown) return newest;
-    const auto question = std::make_shared<Question>();
-    runState<Line>().question = question;
-    const auto pressed = [question] {
-        runState<Line>().question.reset();
-        RequestScreen::closeDialog();
-        for (const RequestScreen::Call& retry : std::exchange(question->retries, {})) retry();
-        question->locked.reset();
-    };
-    addDialog<APIRetryConfirmDialog>({.retry = pressed}, true, Others::Stay);
-    return question;
-}
-
 } // namespace
 
 void RequestScreen::setConnecting(bool isShown) {
-    runState<Line>().isAwaited = isShown;
     isShown ? ConnectingView::instance().show() : ConnectingView::instance().hide();
 }
 
@@ -74,9 +52,8 @@ void RequestScreen::setLoading(bool isShown) {
     isShown ? LoadingView::instance().show() : LoadingView::instance().hide();
 }
 
-void RequestScreen::beginDownload(const stage::Value& answer, Call done) {
+void RequestScreen::beginDownload(std::vector<std::string> packs, Call done) {
     MainGpuSprite::instance()->setTouchable(false);
-    std::vector<std::string> packs = packsIn(answer);
     if (packs.empty()) {
         done();
         return;
@@ -115,20 +92,27 @@ void RequestScreen::showError(const std::string& body, const ErrorPopup& popup) 
 }
 
 // An awaited answer closes the dialog on top, which must be the confirmation that asked for it. Were that another
-// request's question, the confirmation would come back and could be paid again. So a question waits for that answer,
-// and requests that fail together share one.
+// request's question, the confirmation would come back and could be paid again.
+bool RequestScreen::mayAsk() {
+    return !DialogController::isExecuting() && !ConnectingView::instance().isShowing();
+}
+
 void RequestScreen::askForRetry(Call retry, bool locksBars) {
-    const auto mayAsk = [] {
-        return !DialogController::isExecuting() &&
-               !(runState<Line>().isAwaited && ConnectingView::instance().isShowing());
-    };
-    if (!mayAsk()) {
-        DelayFrameUtil::callWhen(mayAsk, [=] { askForRetry(retry, locksBars); });
-        return;
-    }
-    const std::shared_ptr<Question> question = openQuestion();
-    question->retries.push_back(std::move(retry));
-    if (locksBars && !question->locked) question->locked.emplace();
+    LineQuestion& question = runState<LineQuestion>();
+    const bool isShown = dynamic_cast<const APIRetryConfirmDialog*>(DialogController::currentDialog().get());
+    if (!isShown) question.retries.leave(); // the player would look at another dialog
+    question.retries.join(std::move(retry), [&](const Call& answered) {
+        const auto bars = std::make_shared<std::optional<LockedBars>>();
+        question.bars = bars;
+        const auto pressed = [answered, bars] {
+            answered();
+            closeDialog();
+            bars->reset();
+        };
+        addDialog<APIRetryConfirmDialog>({.retry = pressed}, true, Others::Stay);
+    });
+    const auto bars = question.bars.lock();
+    if (locksBars && bars && !*bars) bars->emplace();
 }
 
 void RequestScreen::showBadVersion(bool aboveAll) {

@@ -12,8 +12,8 @@ using stage::Value;
 
 namespace {
 
-// Milliseconds. The player's own requests wait behind each post. So when the server has been silent for long on a
-// receipt that nobody waits for, no other such receipt goes out for a while.
+// Milliseconds. The player waits during each post. So when the server has been silent for long on a receipt that he has
+// not just bought, no other such receipt goes out for a while.
 constexpr double LONG_WAIT = 10'000, PAUSE = 300'000;
 
 struct Silence {
@@ -103,7 +103,8 @@ void InAppBillingManager::clearPurchaseData() {
     _purchase->ClearPurchaseData();
 }
 
-void InAppBillingManager::cleanTransactionsAnywhere() {
+void InAppBillingManager::cleanTransactionsAnywhere(std::function<void(const std::string& receipt)> stuck) {
+    _stuck = std::move(stuck);
     _isResting = false;
     _isCleanUpDue = true;
     goOn();
@@ -130,6 +131,10 @@ void InAppBillingManager::goOn() {
                     _isCleanUpDue |= !_waiting.empty();
                     if (!_isCleanUpDue) post({receipt}, turn, answered);
                 },
+            .stuck =
+                [this](const Receipt& receipt) {
+                    if (_stuck && !_isResting) _stuck(receipt.text);
+                },
             .completed = [this] { takeHeldPurchase(false); },
         });
     } else {
@@ -143,7 +148,8 @@ void InAppBillingManager::goOn() {
 }
 
 void InAppBillingManager::post(const Waiting& it, const Turn& turn, const Answered& answered) {
-    const auto told = [this, receipt = it.receipt, turn, answered](const Value& answer) {
+    const auto told = [this, receipt = it.receipt, turn, answered, sent = now()](const Value& answer) {
+        if (answer.isNone() && now() - sent > LONG_WAIT) runState<Silence>().pausesUntil = now() + PAUSE;
         const auto settle = [=] {
             if (isSettled(answer)) PayLogManager::instance().deleteLog(receipt.fileId);
             answered(answer);
@@ -155,13 +161,8 @@ void InAppBillingManager::post(const Waiting& it, const Turn& turn, const Answer
         // One that was used has been credited, but this device has not heard of it.
         wasUsed(answer) ? refreshAppData(settle) : settle();
     };
-    const auto request = stage::make<ExecutePaymentAPI>(it.receipt.text, told, it.isAwaited);
-    const auto unanswered = [told, sent = now()] {
-        if (now() - sent > LONG_WAIT) runState<Silence>().pausesUntil = now() + PAUSE;
-        APIBase::whenFree(ExecutePaymentAPI::FILE, [told] { told({}); });
-    };
     const bool isPausing = !it.isAwaited && now() < runState<Silence>().pausesUntil;
-    if (_isResting || isPausing || !(it.isAwaited ? request->send() : request->sendQuietly(unanswered))) answered({});
+    if (_isResting || isPausing || !send<ExecutePaymentAPI>(it.receipt.text, told, it.isAwaited)) answered({});
 }
 
 void InAppBillingManager::answerHandler(const Waiting& it, const Value& answer) {

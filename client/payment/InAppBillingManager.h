@@ -38,8 +38,9 @@ public:
     bool RequestShowPurchase(const std::string& productId, Completed completed, Failed failed);
     void postToServer(); // the receipt that failed last, unless it has been settled
     void clearPurchaseData();
-    // Posts the files that are left, and then what the store still holds.
-    void cleanTransactionsAnywhere();
+    // Posts the files that are left, and then what the store still holds. `stuck` hears of a receipt for which the store
+    // keeps the server waiting.
+    void cleanTransactionsAnywhere(std::function<void(const std::string& receipt)> stuck = nullptr);
     // On the way to the title: nothing is posted before the next clean-up or purchase.
     void rest();
 
@@ -49,7 +50,7 @@ private:
     using Answered = std::function<void(const stage::Value& answer)>;
     struct Waiting {
         Receipt receipt;
-        bool isAwaited = false; // by the player
+        bool isAwaited = false; // by its buyer
     };
 
     friend Singleton;
@@ -64,6 +65,7 @@ private:
     std::unique_ptr<AndroidPurchase> _purchase;
     Completed _completed;
     Failed _failed;
+    std::function<void(const std::string& receipt)> _stuck;
     std::string _currentReceipt;
     std::deque<Waiting> _waiting;
     bool _isBuying = false, _isCleanUpDue = false, _isResting = false;

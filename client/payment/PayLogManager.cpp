@@ -108,9 +108,13 @@ void PayLogManager::resendFirst(std::vector<std::string> fileIds, const Resend& 
     const std::vector<std::string> rest(fileIds.begin() + 1, fileIds.end());
     const auto log = readLog(fileIds.front());
     if (!log) return resendFirst(rest, resend, timeouts);
-    resend.post({log->receipt, fileIds.front()}, [=, this](const stage::Value& answer) {
-        if (answer["error_no"].toInt32() == ErrorCode::PAYMENT_STATUS_TIMEOUT && timeouts < MOST_RESENDS)
-            return resendFirst(fileIds, resend, timeouts + 1);
-        resendFirst(rest, resend, answer["status"].toInt32() == StatusCode::OK ? 0 : timeouts);
+    const Receipt receipt{log->receipt, fileIds.front()};
+    resend.post(receipt, [=, this](const stage::Value& answer) {
+        if (answer["status"].toInt32() == StatusCode::OK) return resendFirst(rest, resend, 0);
+        if (answer["error_no"].toInt32() != ErrorCode::PAYMENT_STATUS_TIMEOUT || timeouts > MOST_RESENDS)
+            return resendFirst(rest, resend, timeouts);
+        if (timeouts < MOST_RESENDS) return resendFirst(fileIds, resend, timeouts + 1);
+        if (resend.stuck) resend.stuck(receipt);
+        resendFirst(rest, resend, timeouts + 1);
     });
 }

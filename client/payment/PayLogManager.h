@@ -37,6 +37,8 @@ public:
     struct Resend {
         // Posts a receipt and always tells how that went. The file of one that has been settled is gone by then.
         std::function<void(const Receipt&, std::function<void(const stage::Value& answer)>)> post;
+        // The store has kept the server waiting four times in a row. Called at most once.
+        std::function<void(const Receipt&)> stuck;
         std::function<void()> completed;
     };
     // Every file gets its turn. One that the server does not settle stays for the next time and holds up no other.

@@ -19,9 +19,6 @@
 #include "stage/http/requests.h"
 
 #include <algorithm>
-#include <deque>
-#include <map>
-#include <set>
 #include <vector>
 
 namespace http = stage::http;
@@ -30,34 +27,18 @@ using stage::Value;
 namespace {
 
 constexpr double RETRY_PAUSE = 200;              // milliseconds
-constexpr int LONGEST_NOTE = 15;                 // seconds: the player may have to wait behind it
-constexpr int MOST_UPDATES = 3;                  // a server that is never satisfied would hold the player for ever
 constexpr const char* START = "start";           // opens a session
 constexpr const char* APP_DATA = "get_app_data"; // brings the player's figures
 
-struct State {
-    std::map<std::string, std::weak_ptr<const void>> underWay; // by kind; held by the requests
-    std::weak_ptr<const APIBase> turn;                         // the update request that has the token
-    std::deque<std::shared_ptr<APIBase>> waiting;              // for their turn
-    int drops = 0;                                             // how often all that waited was given up
-    int dataVersion = 0;                                       // grows whenever the data here is renewed
-    std::string sessionId, oneTimeToken;
-    std::set<std::string> renewedSessions; // earlier ones of the same game
-    bool isSessionDoubtful = false;        // another was asked for, and no answer has come
+struct Session {
+    std::string id;
+    // For the next update request. Empty when the answer that named it was lost, or that to another `start`: then the
+    // server may know neither, and a new session comes first.
+    std::string nextToken;
+    int dataVersion = 0; // grows whenever the data here is renewed
 };
-State& state() {
-    return runState<State>();
-}
-
-bool isUnderWay(const std::string& file) {
-    return !state().underWay[file].expired();
-}
-
-// A late call, which does nothing when the player has left for the title meanwhile.
-template <class Call> auto unlessDropped(Call call) {
-    return [drops = state().drops, call = std::move(call)] {
-        if (drops == state().drops) call();
-    };
+Session& session() {
+    return runState<Session>();
 }
 
 // The second serves where the device's calendar is a century off, as with an empty battery.
@@ -98,47 +79,32 @@ std::string textOr(const std::string& text, std::string_view key) {
 
 } // namespace
 
-// The answer, or the failure, has come. The next update request may follow at once, also from the callbacks. Another
-// of its kind may be sent once this one has been handled, also when an error ends the handling.
-class APIBase::Ended final {
+// The answer, or the failure, has come. However its handling ends, also by an error, the request is over then, unless
+// that has led it to another step.
+class APIBase::Handling final {
 public:
-    explicit Ended(APIBase& request) : _request(request) {
-        if (!request._request.isAsync) RequestScreen::setConnecting(false);
-        if (state().turn.lock().get() == &request) state().turn.reset();
+    explicit Handling(APIBase& request) : _request(request) { request.enter(Step::Answered); }
+    ~Handling() {
+        if (_request.step() == Step::Answered) _request.enter(Step::Over);
     }
-    ~Ended() {
-        if (!_request._completesLater && !_request._awaitsResend) _request._posting.reset();
-    }
-    Ended(const Ended&) = delete;
-    Ended& operator=(const Ended&) = delete;
+    Handling(const Handling&) = delete;
+    Handling& operator=(const Handling&) = delete;
 
 private:
     APIBase& _request;
 };
 
-// --- APIBase ---------------------------------------------------------------------------------------------------------
+// --- Out and back ----------------------------------------------------------------------------------------------------
 
-APIBase::APIBase(Request request) : _request(std::move(request)) {}
+APIBase::APIBase(Request request, Base base)
+    : Errand({.kind = request.file,
+              .mayOverlap = request.mayOverlap,
+              .isAwaited = !request.isAsync,
+              .isInSession = base != Base::Open,
+              .takesTurns = base == Base::Update,
+              .renewsSession = request.renews == Renews::Session}),
+      _request(std::move(request)) {}
 APIBase::~APIBase() = default;
-
-void APIBase::whenFree(const std::string& file, std::function<void()> call) {
-    DelayFrameUtil::callWhen([file] { return !isUnderWay(file); }, call);
-}
-
-void APIBase::dropWaiting() {
-    ++state().drops;
-    if (!state().waiting.empty()) RequestScreen::setConnecting(false);
-    state().waiting.clear();
-    state().renewedSessions.clear();
-    state().isSessionDoubtful = false;
-    giveUpDataUpdate();
-}
-
-bool APIBase::sendQuietly(std::function<void()> givenUp) {
-    _isQuiet = true;
-    _givenUp = std::move(givenUp);
-    return send();
-}
 
 bool APIBase::send() {
     if (!_request.mayOverlap && isUnderWay(_request.file)) return false;
@@ -148,139 +114,70 @@ bool APIBase::send() {
                                    true);
         return false;
     }
-    if (takesTurns() && (isTurnTaken() || !state().waiting.empty())) {
-        markUnderWay();
-        state().waiting.push_back(shared_from_this());
-        showWait();
-        sendNextInTurn();
-    } else if (!goOut()) {
-        return false;
-    }
-    // It ends by being let go of, where nothing may be called.
+    begin();
+    if (!setOut()) return false;
     if (_request.endCallback)
-        DelayFrameUtil::callWhen([self = weak_from_this()] { return self.expired(); }, _request.endCallback);
+        DelayFrameUtil::callWhen(
+            [it = weak_from_this()] {
+                const auto self = std::static_pointer_cast<APIBase>(it.lock());
+                return !self || self->step() == Step::Over;
+            },
+            _request.endCallback);
     return true;
 }
 
-// What is still on its way from an earlier game has another token.
-bool APIBase::isTurnTaken() {
-    const auto first = state().turn.lock();
-    return first && !first->isOfEarlierGame();
+// False when it cannot be sent; then it is over.
+bool APIBase::setOut() {
+    if (!maySetOut()) {
+        waitForTurn();
+    } else if (_hasSetOut) {
+        setOutAgain();
+    } else if (manner().takesTurns && session().nextToken.empty() && !session().id.empty() && mayRenew()) {
+        renewSessionFirst(session().id);
+    } else if (!isPriceKept()) {
+        enter(Step::Over);
+        RequestScreen::openPageAnew();
+        return false;
+    } else if (!identify(_request.urlVariables)) {
+        enter(Step::Over);
+        return false;
+    } else {
+        _hasSetOut = true;
+        _dataVersion = session().dataVersion;
+        goOnLine();
+    }
+    return true;
 }
 
 // Not during a change of pages: that may be the way to the title, where those that wait are dropped.
-void APIBase::sendNextInTurn() {
-    DelayFrameUtil::callWhen(
-        [] { return state().waiting.empty() || (!isTurnTaken() && !RequestScreen::isPageChanging()); },
-        [] {
-            if (state().waiting.empty()) return;
-            const std::shared_ptr<APIBase> next = std::move(state().waiting.front());
-            state().waiting.pop_front();
-            if (!next->goOut() && !next->_request.isAsync) RequestScreen::setConnecting(false);
-        });
+void APIBase::waitForTurn() {
+    enter(Step::Waiting);
+    when([this] { return maySetOut() && !RequestScreen::isPageChanging(); }, [this] { setOut(); });
 }
 
-// What the player has asked for may have to wait behind a quiet request, of which he sees nothing. Without the overlay
-// he would go elsewhere meanwhile, and pay or march from there. Behind any other there may be a question, which must
-// stay in reach.
-void APIBase::showWait() {
-    const auto first = state().turn.lock();
-    const auto isAwaited = [](const std::shared_ptr<APIBase>& it) { return !it->_request.isAsync; };
-    if (first && first->_isQuiet && !isUpdatingData() && std::ranges::any_of(state().waiting, isAwaited))
-        RequestScreen::setConnecting(true);
-}
-
-bool APIBase::goOut() {
-    const bool hasToken = !takesTurns() || !state().oneTimeToken.empty();
-    if (hasToken || state().sessionId.empty()) return sendNow();
-    markUnderWay();
-    state().turn = weak_from_this();
-    renew([self = shared_from_this()] { self->sendNow(); });
-    return true;
-}
-
-void APIBase::renew(std::function<void()> renewed) {
-    const auto opened = [earlier = state().sessionId, renewed = std::move(renewed)] {
-        state().isSessionDoubtful = false;
-        state().renewedSessions.insert(earlier);
-        renewed();
-    };
-    state().isSessionDoubtful = true;
-    renewSession(unlessDropped(opened),
-                 _isQuiet ? unlessDropped([self = shared_from_this()] { self->giveUp(); }) : std::function<void()>());
-}
-
-bool APIBase::sendNow() {
-    if (!isPriceKept()) {
-        RequestScreen::openPageAnew();
-        return false;
-    }
-    if (!identify(_request.urlVariables)) return false;
-    _dataVersion = state().dataVersion;
-    begin();
-    post();
-    return true;
-}
-
-bool APIBase::mustWait() const {
-    const bool isKindTaken = !_request.mayOverlap && !_posting && isUnderWay(_request.file);
-    return isKindTaken || (takesTurns() && isTurnTaken() && state().turn.lock().get() != this);
-}
-
-void APIBase::retry() {
-    if (!_hasFailed || isOfEarlierGame()) return;
-    if (mustWait()) {
-        DelayFrameUtil::callWhen([self = shared_from_this()] { return !self->mustWait(); },
-                                 unlessDropped([self = shared_from_this()] { self->retry(); }));
-        return;
-    }
-    _hasFailed = _awaitsResend = false;
-    begin();
-    _isResent = true;
-    SimpleTimer(
-        [self = shared_from_this(), drops = state().drops] {
-            if (drops == state().drops) return self->postAgain();
-            const Ended ended(*self); // the player has left for the title
-        },
-        RETRY_PAUSE);
-}
-
-void APIBase::postAgain() {
+void APIBase::setOutAgain() {
     if (!isPriceKept()) {
         // The player has not agreed to the new price, but at the old one the work may be done already. The server
         // refuses a request with so old a date, unless it is one whose work it has done: that gets its answer.
         _request.urlVariables.set("mst_timestamp", 1);
     } else if (!refresh(_request.urlVariables)) {
-        const Ended ended(*this);
+        enter(Step::Over);
         return RequestScreen::openTitle();
     }
-    // A dialog opened by the answer would be dropped while this one is still closing.
-    RequestScreen::afterDialogChange([self = shared_from_this()] { self->post(); });
+    goOnLine();
 }
 
-void APIBase::markUnderWay() {
-    std::weak_ptr<const void>& underWay = state().underWay[_request.file];
-    _posting = underWay.lock();
-    if (!_posting) underWay = _posting = std::make_shared<const char>();
-}
-
-void APIBase::begin() {
-    markUnderWay();
-    if (takesTurns()) state().turn = weak_from_this();
-    _request.isAsync ? showWait() : RequestScreen::setConnecting(true);
-}
-
-void APIBase::post() {
+void APIBase::goOnLine() {
+    enter(Step::OnLine);
     const Settings& settings = Settings::instance();
     http::Form form{.address = CommonConstant::apiURL() + _request.file,
                     .fields = {{"file", _request.file}},
                     .headers = {{"Authorization", "Basic " + Base64::encodeUTFString(settings.basicUser + ":" +
                                                                                      settings.basicPassword)}}};
-    if (_isQuiet) form.longest = LONGEST_NOTE;
+    if (_request.longest > 0) form.longest = _request.longest;
     for (const auto& [name, value] : _request.urlVariables.members()) form.fields.emplace_back(name, fieldText(value));
-    http::post(
-        form, [self = shared_from_this()](std::string text) { self->completeHandler(std::move(text)); },
-        [self = shared_from_this()](const http::Failure&) { self->failed(); });
+    http::post(form, atThisStep([this](std::string text) { completeHandler(std::move(text)); }),
+               atThisStep([this](const http::Failure&) { failed(); }));
 }
 
 void APIBase::completeHandler(std::string text) {
@@ -288,60 +185,89 @@ void APIBase::completeHandler(std::string text) {
     keys.insert(keys.begin(), _key);
     stage::Stage::instance().work([text = std::move(text), iv = Settings::instance().answerVector,
                                    keys = std::move(keys)] { return decryptResponseData(text, iv, keys); },
-                                  [self = shared_from_this()](Value answer) { self->received(std::move(answer)); });
-}
-
-// What was asked before the player started anew concerns nobody any more, and its token is of no use.
-bool APIBase::isOfEarlierGame() const {
-    const Value& session = sent("session_id");
-    return !session.isNone() && session.text() != state().sessionId &&
-           !state().renewedSessions.contains(session.text());
-}
-
-// The server knows only the session that was opened meanwhile, also when the answer that named it was lost.
-bool APIBase::wasOvertaken() const {
-    return status() == StatusCode::UNAUTHORIZED && !takesTurns() && !sent("session_id").isNone() &&
-           (sent("session_id").text() != state().sessionId || isUnderWay(START) || state().isSessionDoubtful);
+                                  atThisStep([this](Value answer) { received(std::move(answer)); }));
 }
 
 void APIBase::received(Value answer) {
-    const Ended ended(*this);
-    if (isOfEarlierGame()) return;
+    const Handling handling(*this);
     _responseData = std::move(answer);
-    if (!wasOvertaken()) return checkStatusCode();
-    _hasFailed = true;
-    const auto again = [self = shared_from_this()] { self->retry(); };
-    whenFree(START, unlessDropped([self = shared_from_this(), again] {
-                 state().isSessionDoubtful ? self->renew(again) : again();
-             }));
+    isOfLostSession() && mayRenew() ? renewSessionFirst(sent("session_id").text()) : checkStatusCode();
 }
 
 void APIBase::failed() {
-    const Ended ended(*this);
-    if (isOfEarlierGame()) return;
-    _hasFailed = true;
+    const Handling handling(*this);
     // The server may have done the work and named another. Only this request, sent again, can still use its own.
-    if (takesTurns()) state().oneTimeToken.clear();
-    if (!isUnwanted() && !ioErrorHandler()) showRetryDialog(true);
+    if (manner().takesTurns) session().nextToken.clear();
+    if (!ioErrorHandler()) askForRetry(true);
 }
+
+void APIBase::askForRetry(bool locksBars) {
+    _wasLost = true;
+    enter(Step::Asking);
+    when(RequestScreen::mayAsk,
+         [this, locksBars] { RequestScreen::askForRetry(atThisStep([this] { retry(); }), locksBars); });
+}
+
+void APIBase::retry() {
+    if (step() != Step::Asking && step() != Step::Renewing) return;
+    _isResent = true;
+    enter(Step::Pausing);
+    // A dialog opened by the answer would be dropped while the one that has asked is still closing.
+    const auto goOn = [this] { RequestScreen::afterDialogChange(atThisStep([this] { setOut(); })); };
+    SimpleTimer(atThisStep(goOn), RETRY_PAUSE);
+}
+
+void APIBase::dropWaiting() {
+    dropIdle();
+    giveUpDataUpdate();
+}
+
+// --- What must be renewed first --------------------------------------------------------------------------------------
+
+void APIBase::renewSessionFirst(const std::string& earlier) {
+    enter(Step::Renewing);
+    renewSession(earlier, atThisStep([this] { setOut(); }));
+}
+
+// The server knows only the session that was opened last, also when the answer that named it was lost.
+bool APIBase::isOfLostSession() const {
+    return status() == StatusCode::UNAUTHORIZED && manner().isInSession && !manner().takesTurns &&
+           (sent("session_id").text() != session().id || session().nextToken.empty() || isUnderWay(START));
+}
+
+// Neither the session nor the data waits for data: that would wait for them.
+bool APIBase::updateAndRetry() {
+    if (_request.renews != Renews::Nothing || !mayRenew()) return false;
+    enter(Step::Renewing);
+    updateData(atThisStep([this] {
+        if (!_wasLost) _dataVersion = session().dataVersion; // the work was not done yet
+        if (isPriceKept()) return retry();
+        enter(Step::Over);
+        // After a lost answer the work may be done, and the page may be about what is gone.
+        _wasLost ? RequestScreen::openHome() : RequestScreen::openPageAnew();
+    }));
+    return true;
+}
+
+// --- A success -------------------------------------------------------------------------------------------------------
 
 void APIBase::checkStatusCode() {
     const bool isSuccess = status() == StatusCode::OK || status() == StatusCode::NO_CONTENTS;
     if (!isSuccess || !isUsable()) {
         if (isSuccess) _responseData = incomprehensible();
-        _hasFailed = true;
-        if (!isUnwanted() && !ngStatusProcess()) showFailure();
+        if (!ngStatusProcess()) showFailure();
         return;
     }
     if (isPerhapsCounted()) return completeWithTrueFigures();
     okStatusProcess();
-    if (!_completesLater) complete();
+    if (step() == Step::Answered) complete();
 }
 
 // The price changed while the answer was on its way, or the data here has been renewed since the request went out, and
 // may hold the work, or the data is coming just now. What this one adds or takes off would then be wrong.
 bool APIBase::isPerhapsCounted() const {
-    return takesTurns() && (!isPriceKept() || isUnderWay(APP_DATA) || _dataVersion != state().dataVersion);
+    return manner().takesTurns &&
+           (!isPriceKept() || isUnderWay(APP_DATA) || _dataVersion != session().dataVersion);
 }
 
 // The server's last word stands until its next one has come.
@@ -350,27 +276,39 @@ void APIBase::completeWithTrueFigures() {
     const TUserStatusModelData told = player.modelData();
     okStatusProcess();
     player.replaceData(told);
-    completeLater();
+    enter(Step::Renewing);
     // An update that is under way may have asked before the work was done.
-    DelayFrameUtil::callWhen([] { return !isUnderWay(APP_DATA) && !isUpdatingData(); },
-                             unlessDropped([self = shared_from_this()] { updateData([self] { self->complete(); }); }));
+    when([] { return !isUnderWay(APP_DATA) && !isUpdatingData(); },
+         [this] { updateData(atThisStep([this] { complete(); })); });
 }
 
 void APIBase::complete() {
-    Value answer = std::exchange(_responseData, {});
+    const Handling handling(*this);
+    const Value answer = std::exchange(_responseData, {});
     if (const std::int64_t time = answer["current_time"].toInt64(); time > 0)
         DateUtil::setCurrentTime(static_cast<double>(time));
-    if (_request.bringsData) ++state().dataVersion;
+    if (_request.renews == Renews::Data) ++session().dataVersion;
     if (_request.completeCallback) _request.completeCallback(answer);
-    _posting.reset();
     // Freeing an answer of some megabytes would delay a frame.
-    stage::Stage::instance().work([answer = std::move(answer)] { return 0; }, [](int) {});
+    stage::Stage::instance().work([answer] { return 0; }, [](int) {});
 }
+
+bool APIBase::brings(std::initializer_list<const char*> members) const {
+    return std::ranges::none_of(members, [this](const char* name) { return data()[name].toText().empty(); });
+}
+
+void APIBase::addToData(const char* name, Value value) {
+    Value data = this->data();
+    data.set(name, std::move(value));
+    _responseData.set("data", std::move(data));
+}
+
+// --- The ways out ----------------------------------------------------------------------------------------------------
 
 void APIBase::showFailure() {
     switch (status()) {
     case StatusCode::REQUEST_TIMEOUT:
-        showRetryDialog(false);
+        askForRetry(false);
         break;
     case StatusCode::SERVICE_UNAVAILABLE:
         showMaintenance();
@@ -387,57 +325,27 @@ void APIBase::showFailure() {
     }
 }
 
-bool APIBase::giveUp() {
-    if (_isQuiet && _givenUp) std::exchange(_givenUp, nullptr)();
-    return _isQuiet;
-}
-
-bool APIBase::updateAndRetry() {
-    if (_request.bringsData || ++_updates > MOST_UPDATES) return false;
-    awaitResend();
-    updateData([self = shared_from_this()] {
-        if (!self->_wasLost) self->_dataVersion = state().dataVersion; // the work was not done yet
-        if (self->isPriceKept()) return self->retry();
-        // After a lost answer the work may be done, and the page may be about what is gone.
-        self->_wasLost ? RequestScreen::openHome() : RequestScreen::openPageAnew();
-    });
-    return true;
-}
-
-bool APIBase::brings(std::initializer_list<const char*> members) const {
-    return std::ranges::none_of(members, [this](const char* name) { return data()[name].toText().empty(); });
-}
-
-void APIBase::addToData(const char* name, Value value) {
-    Value data = this->data();
-    data.set(name, std::move(value));
-    _responseData.set("data", std::move(data));
-}
-
-void APIBase::makeWay() {
-    _posting.reset();
-}
-
 bool APIBase::showMessage(std::function<void()> confirmed, bool aboveAll) {
-    if (giveUp()) return true;
     RequestScreen::showMessage(message(), std::move(confirmed), aboveAll);
     return true;
 }
 
 bool APIBase::showShortage(std::function<void()> confirmed) {
-    updateData([self = shared_from_this(), kind = _posting, confirmed] { self->showMessage(confirmed); });
+    enter(Step::Renewing);
+    updateData(atThisStep([this, confirmed] {
+        enter(Step::Over);
+        showMessage(confirmed);
+    }));
     return true;
 }
 
 bool APIBase::showErrorPopup(const RequestScreen::ErrorPopup& popup) {
-    if (giveUp()) return true;
     if (popup.buttonLabel.empty()) dropWaiting();
     RequestScreen::showError(textOr(message(), "エラーが発生しました。アプリを再起動して下さい。"), popup);
     return true;
 }
 
 bool APIBase::showMaintenance(const char* defaultTitleKey, RequestScreen::Pages pages) {
-    if (giveUp()) return true;
     dropWaiting();
     RequestScreen::openMaintenance(textOr(data()["title"].toText(), defaultTitleKey),
                                    textOr(data()["message"].toText(),
@@ -453,34 +361,10 @@ bool APIBase::showBadVersion(bool aboveAll) {
     return true;
 }
 
-// Another dialog or a page may sweep the question away unanswered. The request then tries again by itself: its page
-// waits for it, and only its answer tells what the server has done and brings the next token.
-void APIBase::showRetryDialog(bool locksBars) {
-    if (giveUp()) return;
-    _wasLost = true;
-    awaitResend();
-    if (_request.file == START) _awaitsResend = true; // another would end a session that was opened meanwhile
-    const auto retryOnce = [self = shared_from_this(), isSpent = std::make_shared<bool>(false)] {
-        if (!std::exchange(*isSpent, true)) self->retry();
-    };
-    const auto question = std::make_shared<const char>(); // lives as long as the dialog, also beneath others
-    RequestScreen::askForRetry([retryOnce, question] { retryOnce(); }, locksBars);
-    DelayFrameUtil::callWhen(
-        [asked = std::weak_ptr(question)] { return asked.expired() && !RequestScreen::isPageChanging(); },
-        unlessDropped(retryOnce));
-}
-
-// An update request keeps its token and its kind until it is sent again: a second one would pay twice. A poll keeps its
-// kind while the data is renewed for it.
-void APIBase::awaitResend() {
-    if (takesTurns() && state().turn.expired()) state().turn = weak_from_this();
-    _awaitsResend = takesTurns() || _request.isAsync;
-}
-
 // --- AuthenticateAPIBase ---------------------------------------------------------------------------------------------
 
 std::string& AuthenticateAPIBase::sessionId() {
-    return state().sessionId;
+    return session().id;
 }
 
 bool AuthenticateAPIBase::identify(Value& urlVariables) {
@@ -492,7 +376,7 @@ bool AuthenticateAPIBase::refresh(Value& urlVariables) {
     const auto user = TUserBasicModel::findone();
     if (!user) return false;
     _key = Envelope::playerKey(user->unique_id);
-    if (!takesTurns()) urlVariables.set("session_id", sessionId()); // it may have been renewed
+    if (!manner().takesTurns) urlVariables.set("session_id", sessionId()); // it may have been renewed
     const auto text = [](std::int64_t time) {
         return time > 0 ? std::to_string(time) : TextUtil::fixDigit(std::to_string(time), 10);
     };
@@ -504,7 +388,7 @@ bool AuthenticateAPIBase::refresh(Value& urlVariables) {
 // --- UpdateRequestAPIBase --------------------------------------------------------------------------------------------
 
 std::string& UpdateRequestAPIBase::oneTimeToken() {
-    return state().oneTimeToken;
+    return session().nextToken;
 }
 
 bool UpdateRequestAPIBase::identify(Value& urlVariables) {
@@ -512,8 +396,8 @@ bool UpdateRequestAPIBase::identify(Value& urlVariables) {
     return AuthenticateAPIBase::identify(urlVariables);
 }
 
-// Also with a failure the server names the next token.
+// Also with a failure the server names the next token, of the session in which it was asked.
 void UpdateRequestAPIBase::checkStatusCode() {
-    oneTimeToken() = answer()["token"].toText();
+    if (sent("session_id").text() == sessionId()) oneTimeToken() = answer()["token"].toText();
     AuthenticateAPIBase::checkStatusCode();
 }

@@ -30,62 +30,50 @@
 // All else is done once for all of them: the session, the cipher, the overlay while the player waits, one request of a
 // kind at a time, update requests one after another, the ways out of every failure, and sending again what may have
 // been lost. Nothing here is ever logged: fields and answers hold passwords and keys.
-//
-// What the player has not asked for, a poll or a note of progress, goes out by `sendQuietly` and never disturbs him.
 #pragma once
 
+#include "client/server/core/Errand.h"
 #include "client/server/core/RequestScreen.h"
-#include "stage/base/Disposable.h"
 #include "stage/base/Retired.h"
 #include "stage/data/Value.h"
 
-#include <functional>
 #include <initializer_list>
-#include <memory>
-#include <optional>
-#include <string>
 
-class APIBase : public std::enable_shared_from_this<APIBase> {
+class APIBase : public Errand {
 public:
     // Takes the whole answer. Nobody else keeps it.
     using Callback = std::function<void(const stage::Value& answer)>;
+
+    enum class Renews { Nothing, Data, Session }; // what others wait for when the server calls theirs old
 
     struct Request {
         std::string file;                 // the endpoint's name
         stage::Value urlVariables = {};   // its fields; a list is sent with commas between its items
         Callback completeCallback = {};   // on success, when everything has been stored
-        bool isAsync = false;             // the player does not wait for it
+        bool isAsync = false;             // no overlay: the player goes on. Failures are shown all the same
         bool hasCheckDateChanged = false; // refused on another day than the one on which the session began
         bool mayOverlap = false;          // can be sent while an earlier one of its kind is under way
-        bool bringsData = false;          // what others wait for when the data here is old
+        Renews renews = Renews::Nothing;
+        int longest = 0; // seconds for the whole exchange; 0: for as long as it goes on
         // Called once when the request is over, however it ended: answered, refused, given up or dropped. When
         // `completeCallback` has not been called before, nothing came of it.
         std::function<void()> endCallback = {};
-        // Of a poll: whoever wants its answer. After their end nothing is renewed for it.
-        std::optional<stage::Life> asker = {};
     };
 
     virtual ~APIBase();
-    APIBase(const APIBase&) = delete;
-    APIBase& operator=(const APIBase&) = delete;
 
     // False when it cannot be sent: one of its kind is under way, another day has begun, or there is no account. Then
     // nothing is called back. An update request may have to wait for its turn, and is under way meanwhile.
     bool send();
-    // For what the player has not asked for. Old data is renewed and an outdated program told of, as always; any other
-    // failure shows nothing, and the sender tries again at the next occasion. Whoever goes on also without the answer
-    // says how in `givenUp`.
-    bool sendQuietly(std::function<void()> givenUp = nullptr);
-    // The same request once more, after a failure; else it does nothing.
+    // The same request once more, while the player is asked or something is renewed; else it does nothing.
     void retry();
 
-    // Calls once no request of this kind is under way any more, never at once.
-    static void whenFree(const std::string& file, std::function<void()> call);
-    // On the way to the title: the requests that wait for their turn, or for an update of the data, never go out.
+    // On the way to the title: whatever waits for its turn, an answer of the player's, or fresh data never goes out.
     static void dropWaiting();
 
 protected:
-    explicit APIBase(Request request);
+    enum class Base { Open, Session, Update }; // as the three classes below
+    explicit APIBase(Request request, Base base = Base::Open);
 
     // --- What an endpoint says ---
     // Whether a success holds all that is to be stored. If not, nothing is stored and it fails as an answer that cannot
@@ -106,15 +94,21 @@ protected:
     [[nodiscard]] int errorNo() const { return _responseData["error_no"].toInt32(); }
     [[nodiscard]] std::string message() const { return _responseData["message"].toText(); }
     [[nodiscard]] const stage::Value& sent(const char* field) const { return _request.urlVariables[field]; }
+    [[nodiscard]] bool isAsync() const { return _request.isAsync; }
     [[nodiscard]] bool isResent() const { return _isResent; } // an earlier answer may have been lost
     // Whether `data` has all of these, each a figure or a text that is not empty.
     [[nodiscard]] bool brings(std::initializer_list<const char*> members) const;
 
     // --- What it may do ---
     void addToData(const char* name, stage::Value value); // for the caller, who takes the whole answer
-    void makeWay(); // another of its kind may be sent from now on, also from the callbacks
+    using Errand::makeWay;                                // before its callbacks, which may then send another
+    // For an endpoint whose processing takes longer than one frame may: said in `okStatusProcess`, it calls `complete`
+    // itself. Until then it counts as under way.
+    void completeLater() { enter(Step::Storing); }
+    void complete();
+    using Errand::dropSession; // when another game begins: no answer to the last one counts any more
 
-    // --- What it may do about a failure. Each answers that this has been dealt with; quiet requests show nothing. ---
+    // --- What it may do about a failure. Each answers that this has been dealt with. ---
     // The server's own words, in place of all open dialogs. "OK" closes them, or calls this instead.
     bool showMessage(std::function<void()> confirmed = nullptr, bool aboveAll = false);
     // The same once the player's figures are the server's: for a refusal that shows them to be wrong.
@@ -127,54 +121,39 @@ protected:
     // For what is refused because the data here is old: renews that and tries again. False when it has not helped.
     bool updateAndRetry();
 
-    // For an endpoint whose processing takes longer than one frame may: said in `okStatusProcess`, it calls `complete`
-    // itself. Until then it counts as under way.
-    void completeLater() { _completesLater = true; }
-    void complete();
-
     // --- For the bases below ---
     virtual bool identify(stage::Value& /*urlVariables*/) { return true; } // false: it cannot be sent
     virtual bool refresh(stage::Value& /*urlVariables*/) { return true; }  // before it is sent again
     virtual void checkStatusCode();
-    [[nodiscard]] virtual bool takesTurns() const { return false; } // never on the line with another that does
 
     std::string _key; // of the answer; empty: the one for everybody
 
 private:
-    class Ended;
+    class Handling;
 
-    static void sendNextInTurn();
-    bool goOut();
-    void renew(std::function<void()> renewed); // the session
-    bool sendNow();
-    [[nodiscard]] bool mustWait() const; // for another of its kind, or for its turn
-    void markUnderWay();
-    void begin();
-    void post();
-    void postAgain();
+    bool setOut();
+    void setOutAgain();
+    void waitForTurn();
+    void goOnLine();
     void completeHandler(std::string text);
     void received(stage::Value answer);
     void failed();
-    [[nodiscard]] bool isOfEarlierGame() const;
-    [[nodiscard]] bool wasOvertaken() const;
-    static void showWait();
-    [[nodiscard]] static bool isTurnTaken();
-    [[nodiscard]] bool isUnwanted() const { return _request.asker && _request.asker->over(); }
+    void askForRetry(bool locksBars);
+    void showFailure();
+
+    [[nodiscard]] bool mayRenew() { return ++_renewals <= MOST_RENEWALS; }
+    void renewSessionFirst(const std::string& earlier);
+    [[nodiscard]] bool isOfLostSession() const;
     [[nodiscard]] bool isPerhapsCounted() const;
     void completeWithTrueFigures();
-    void showFailure();
-    bool giveUp(); // false when the player has to be told
-    void showRetryDialog(bool locksBars);
-    void awaitResend();
+
+    static constexpr int MOST_RENEWALS = 3; // a server that is never satisfied would hold the player for ever
 
     Request _request;
     stage::Value _responseData;
-    std::shared_ptr<const void> _posting; // while it is under way
-    bool _isQuiet = false;
-    std::function<void()> _givenUp;
-    bool _completesLater = false, _hasFailed = false, _isResent = false, _awaitsResend = false;
+    bool _hasSetOut = false, _isResent = false;
     bool _wasLost = false; // an answer, so the work may be done
-    int _updates = 0;      // of the data here, none of which was enough for the server
+    int _renewals = 0;     // of the session and of the data, for this request
     int _dataVersion = 0;  // the last one before the work can have been done
 };
 
@@ -184,7 +163,7 @@ public:
     [[nodiscard]] static std::string& sessionId(); // of this run
 
 protected:
-    using APIBase::APIBase;
+    explicit AuthenticateAPIBase(Request request, Base base = Base::Session) : APIBase(std::move(request), base) {}
     bool identify(stage::Value& urlVariables) override;
     bool refresh(stage::Value& urlVariables) override;
 };
@@ -197,10 +176,9 @@ public:
     [[nodiscard]] static std::string& oneTimeToken();
 
 protected:
-    using AuthenticateAPIBase::AuthenticateAPIBase;
+    explicit UpdateRequestAPIBase(Request request) : AuthenticateAPIBase(std::move(request), Base::Update) {}
     bool identify(stage::Value& urlVariables) override;
     void checkStatusCode() override;
-    [[nodiscard]] bool takesTurns() const final { return true; }
 };
 
 // Answers as `APIBase::send` does.

@@ -3,10 +3,7 @@
 
 #include <functional>
 #include <string>
-
-namespace stage {
-class Value;
-}
+#include <vector>
 
 class RequestScreen final {
 public:
@@ -22,13 +19,15 @@ public:
     // --- Overlays ---
     static void setConnecting(bool isShown);
     static void setLoading(bool isShown);
-    // Fetches the packs that this answer lists, if any, over the open page. Nothing takes touches until `endDownload`.
-    static void beginDownload(const stage::Value& answer, Call done);
+    // Fetches these packs, if any, over the open page. Nothing takes touches until `endDownload`.
+    static void beginDownload(std::vector<std::string> packs, Call done);
     static void endDownload(); // also in the middle of it
 
     // --- Dialogs. None of them is lost in a change of dialogs. ---
     static void showMessage(const std::string& body, Call confirmed, bool aboveAll); // in place of all others
     static void showError(const std::string& body, const ErrorPopup& popup);
+    [[nodiscard]] static bool mayAsk(); // no dialog is changing, and no answer is awaited that closes one
+    // Those that fail together share one question. Swept away unanswered, it counts as a yes.
     static void askForRetry(Call retry, bool locksBars);
     static void showBadVersion(bool aboveAll);
     static void closeDialog(int count = 1); // all of them for 0

@@ -4,6 +4,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
-// With `failed` nobody is told of a failure; else the player has the usual ways out of it.
-void renewSession(std::function<void()> renewed, std::function<void()> failed = nullptr);
+// In place of the session `earlier`. Whoever asks for the same one shares it. A failure has the usual ways out.
+void renewSession(const std::string& earlier, std::function<void()> renewed);

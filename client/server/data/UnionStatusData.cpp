@@ -8,11 +8,8 @@
 
 void UnionStatusData::setStatus(int value) {
     _status = value;
-    if (value >= STATUS_MEMBER) {
-        _hasApplied = false;
-    } else {
+    if (value < STATUS_MEMBER)
         UnionDefenseDeckData::instance().parseDefenseUnitData({}); // the units have come back, and can be sold or fused
-    }
     dispatch(Changed{});
 }
 
@@ -31,7 +28,6 @@ void UnionStatusData::setLeaderUserId(int value) {
 
 void UnionStatusData::forget() {
     parseData({{"union_id", 0}});
-    _hasApplied = false;
 }
 
 void UnionStatusData::parseData(const stage::Value& data) {

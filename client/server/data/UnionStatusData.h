@@ -31,10 +31,6 @@ public:
 
     void forget(); // the player leaves this device
 
-    // A master may accept the player at any time, and nobody tells: until then each home page asks.
-    void noteApplication() { _hasApplied = true; }
-    [[nodiscard]] bool hasApplied() const { return _hasApplied; }
-
     int unionId = 0, classType = 0, policy = 0, joiningLimit = 0, memberCount = 0, rate = 0;
     std::string name, memo, comment, leaderUserName;
 
@@ -43,5 +39,4 @@ private:
     UnionStatusData() = default;
 
     int _status = STATUS_LOCKED, _leaderUserId = 0;
-    bool _hasApplied = false;
 };

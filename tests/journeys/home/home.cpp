@@ -36,9 +36,10 @@ TEST_P(Arrival, TellsAllAndNeverLocks) {
     if (GetParam()) loseNextAnswer("get_mypage_data");
     rest();
     goBack();
+    if (GetParam()) tap("リトライ");
     waitFor("鈴蘭まつり、はじまりました！");
     EXPECT_FALSE(hand.shows("冬至の鐘")) << "it is over";
-    EXPECT_EQ(GetMyPageDataAPI::lastGetDataTime() == 0, GetParam()) << "it is fetched at the next arrival";
+    EXPECT_GT(GetMyPageDataAPI::lastGetDataTime(), 0);
     EXPECT_EQ(TUserTutorialModel::findone()->clearDialogIsOpend, 1);
     goBack();
 

@@ -164,7 +164,7 @@ TEST_F(Attack, IsNotDisturbedByPollsThatFailAsItBegins) {
     poller().activate();
     while (!PageController::isExecuting() && !hand.shows("リトライ")) hand.frames(1, 0); // the page stays
     loseNextAnswer("get_union_battle_status");
-    ASSERT_TRUE(stage::make<GetUnionBattleStatusAPI>(nullptr, PageController::currentPage()->life())->sendQuietly());
+    ASSERT_TRUE(send<GetUnionBattleStatusAPI>());
     hand.untilIdle();
     hand.until([&] { return isAt<InBattleAction>() || hand.shows("リトライ"); }, "the fight");
     EXPECT_FALSE(hand.shows("リトライ"));

@@ -187,13 +187,16 @@ TEST_F(Front, LongPollingLeavesNoMoreThanShort) {
     EXPECT_EQ(leftAfter(std::getenv("SOAK") ? 60 : 4), afterShort);
 }
 
-TEST_F(Front, OfflineItPollsOnAndSaysNothing) {
+TEST_F(Front, OfflineItAsksOnce) {
     arriveAtBoard();
     setOffline(true);
     for (int second = 0; second < 300; ++second) hand.frames(1, 1), hand.untilIdle();
-    EXPECT_GE(asked(STATUS), 8);
-    EXPECT_TRUE(isOn("UnionJoinedTopPage"));
+    EXPECT_EQ(asked(STATUS), 2);
     setOffline(false);
+    for (int question = 0; question < 2 && hand.shows("リトライ"); ++question) taps({"リトライ"});
+    EXPECT_TRUE(isOn("UnionJoinedTopPage"));
+    seconds(31);
+    EXPECT_GE(asked(STATUS), 4);
 }
 
 TEST_F(Front, YellsAndPrayersAreCountedOnce) {

@@ -96,6 +96,18 @@ TEST_F(Front, AYellsAnswerMayComeWhileItsDialogIsBuiltAnew) {
     EXPECT_EQ(commandPoints(), 275);
 }
 
+TEST_F(Front, ARefusedPollIsToldOnce) {
+    arriveAtBoard();
+    refuseNext("get_union_battle_status");
+    for (int second = 0; second < 100; ++second) hand.frames(1, 1), hand.untilIdle();
+    EXPECT_EQ(asked("get_union_battle_status"), 2);
+    tap("タイトルへ");
+    goHome();
+    closeNews();
+    taps({"footerCommon_icon_union"});
+    untilBoard();
+}
+
 TEST_F(Front, TheFootersBadgeTellsOfAnOpenWindow) {
     const auto isLitAtHome = [&] {
         taps({"footerCommon_icon_home"});

@@ -167,9 +167,11 @@ TEST_F(Unions, PollingSurvivesFailuresAndQuickTurns) {
 
     loseNextAnswer("get_union_chat");
     poller().execSyncAPI([] {});
+    waitFor("リトライ");
     rest();
-    EXPECT_TRUE(hears("二")) << "after a fetch that failed";
-    EXPECT_FALSE(DialogController::currentDialog());
+    DialogController::closeAll();
+    rest();
+    EXPECT_TRUE(hears("二")) << "after a fetch that was given up";
 
     std::vector<std::weak_ptr<stage::DisplayObject>> made;
     for (int opening = 0; opening < 50; ++opening) {

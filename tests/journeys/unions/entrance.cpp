@@ -1,5 +1,4 @@
 #include "client/base/ApplicationController.h"
-#include "client/server/api/union/unions.h"
 #include "client/server/data/UnionDefenseDeckData.h"
 #include "client/server/data/UnionStatusData.h"
 #include "client/ui/widgets/HorizontalSlideView.h"
@@ -154,11 +153,10 @@ TEST_F(Unions, AFounderGetsThroughEveryRefusalAndALostAnswer) {
     refuseNext("chg_gvg_tutorial_status");
     tap("OK");
     EXPECT_EQ(listen(), 11);
-    taps({"ユニオンステータス"}); // nothing covers the menu
+    taps({"OK", "ユニオンステータス"}); // nothing covers the alert, or the menu
     EXPECT_TRUE(hand.shows("蔵***"));
-    EXPECT_EQ(playerOnServer().status.unionTutorialFlg, 0);
     back();
-    EXPECT_EQ(playerOnServer().status.unionTutorialFlg, 1) << "the next visit tells the server";
+    EXPECT_EQ(listen(), 11) << "it was not recorded";
     taps({"ユニオン加入希望者"});
     EXPECT_TRUE(hand.shows("現在、加入申請はありません。"));
     back();
@@ -212,8 +210,8 @@ TEST_F(Unions, AnExpelledMemberIsToldAndHisUnitsAreFreeAtOnce) {
 
 TEST_F(Unions, AnErrorInASceneOrOnTheBoardLeavesNothingBehind) {
     const auto failAndComeBack = [&] {
-        refuseNext("get_union_status", 404);
-        send<GetUnionStatusAPI>(UnionCallbacks());
+        refuseNext("get_union_chat", 404);
+        pass(10);
         tap("タイトルへ");
         waitFor("画面をタッチしてください");
         rest();

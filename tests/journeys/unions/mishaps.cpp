@@ -85,7 +85,7 @@ TEST_F(Mishaps, AndSoDoAMasters) {
     waitFor("voice");
     loseNextAnswer("get_union_chat");
     poller().activate();
-    rest();
+    taps({"リトライ"});
     waitFor("voice");
     hand.tap(stage::Point{900, 300});
     rest();

@@ -4,7 +4,6 @@
 #include "client/database/LocalDB.h"
 #include "client/database/model/friends.h"
 #include "client/database/model/player.h"
-#include "client/server/api/session/GetAppDataAPI.h"
 #include "client/server/core/TableImport.h"
 #include "client/server/data/UnionDefenseDeckData.h"
 #include "client/server/data/UnionStatusData.h"
@@ -23,7 +22,6 @@ std::int64_t& GetMyPageDataAPI::lastGetDataTime() {
 void GetMyPageDataAPI::noteTime(const Value& answer) {
     const std::int64_t time = answer["current_time"].toInt64();
     lastGetDataTime() = time > 0 ? time : Value(DateUtil::currentTime()).toInt64();
-    if (UnionStatusData::instance().hasApplied()) lastGetDataTime() = 0;
 }
 
 void GetMyPageDataAPI::okStatusProcess() {
@@ -44,9 +42,8 @@ void GetMyPageDataAPI::okStatusProcess() {
 }
 
 void refreshMyPageData(std::function<void()> fetched) {
-    const auto done = [fetched](const Value&) {
+    const auto done = [fetched = std::move(fetched)](const Value&) {
         if (fetched) fetched();
     };
-    APIBase::whenFree(GetMyPageDataAPI::FILE,
-                      [=] { stage::make<GetMyPageDataAPI>(done)->sendQuietly([=] { refreshAppData(fetched); }); });
+    APIBase::whenFree(GetMyPageDataAPI::FILE, [done] { send<GetMyPageDataAPI>(done); });
 }

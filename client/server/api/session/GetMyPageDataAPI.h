@@ -18,6 +18,5 @@ private:
     void okStatusProcess() override;
 };
 
-// As `refreshAppData`, but quietly: the player has not asked for it. Where it cannot be had the app data does as well,
-// which holds all of it.
+// For what has just changed on the server. A request that is under way may have asked before, so this one follows it.
 void refreshMyPageData(std::function<void()> fetched = nullptr);

@@ -53,7 +53,10 @@ void moveIn(const TUserBasicModelData& user, bool isTakenOver) {
 
 StartAPI::StartAPI(const std::optional<TUserBasicModelData>& userBasicData, Callback completeCallback,
                    Callback errorCallback, Place place)
-    : APIBase({.file = FILE, .urlVariables = fields(userBasicData), .completeCallback = std::move(completeCallback)}),
+    : APIBase({.file = FILE,
+               .urlVariables = fields(userBasicData),
+               .completeCallback = std::move(completeCallback),
+               .renews = Renews::Session}),
       _errorCallback(std::move(errorCallback)), _place(place) {}
 
 bool StartAPI::isUsable() const {
@@ -66,7 +69,9 @@ void StartAPI::okStatusProcess() {
     for (const char* const name : {"app_version", "device_type", "device_info", "device_token", "os_version"})
         user.set(name, sent(name));
     const std::int64_t time = answer()["current_time"].toInt64();
-    if (sent("init_flg").toInt32() == INIT_FLAG_MEMBER) {
+    const bool isMember = sent("init_flg").toInt32() == INIT_FLAG_MEMBER;
+    if (_place == Place::Title || !isMember) dropSession();
+    if (isMember) {
         TUserBasicModel::update({}, user);
         if (time > 0) GetMasterDataAPI::followClock(time);
     } else {

@@ -34,7 +34,7 @@ void finish(const UpdatePtr& update) {
 void fetchContents(const UpdatePtr& update, const Value& answer) {
     if (update->isGivenUp) return;
     update->isDownloading = true;
-    RequestScreen::beginDownload(answer, [update] { SimpleTimer([update] { finish(update); }, 1); });
+    RequestScreen::beginDownload(packsIn(answer), [update] { SimpleTimer([update] { finish(update); }, 1); });
 }
 
 template <class API> void fetch(const UpdatePtr& update) {

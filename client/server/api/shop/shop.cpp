@@ -11,6 +11,12 @@
 
 #include <tuple>
 
+namespace {
+
+constexpr int LONGEST_CLEAN_UP = 15; // seconds: the player has asked for nothing, and waits
+
+} // namespace
+
 DrawnUnits DrawnUnits::in(const stage::Value& answer) {
     DrawnUnits drawn;
     for (const stage::Value& unit : answer["data"]["user_units"].items())
@@ -117,12 +123,12 @@ ExecuteItemBoxExtendAPI::ExecuteItemBoxExtendAPI(Callback completeCallback)
                          [](int box) { UserStatusData::instance().setMaxUnitCount(box); }},
                         std::move(completeCallback)) {}
 
-ExecutePaymentAPI::ExecutePaymentAPI(const std::string& receipt, const Callback& completeCallback, bool isAwaited)
+ExecutePaymentAPI::ExecutePaymentAPI(const std::string& receipt, const Callback& completeCallback, bool hasBuyer)
     : UpdateRequestAPIBase({.file = FILE,
                             .urlVariables = {{"receipt", receipt}},
                             .completeCallback = completeCallback,
-                            .isAsync = !isAwaited}),
-      _refused(completeCallback) {}
+                            .longest = hasBuyer ? 0 : LONGEST_CLEAN_UP}),
+      _refused(completeCallback), _hasBuyer(hasBuyer) {}
 
 bool ExecutePaymentAPI::isUsable() const {
     return status() == StatusCode::OK && brings({"orb"});
@@ -134,8 +140,20 @@ void ExecutePaymentAPI::okStatusProcess() {
 }
 
 bool ExecutePaymentAPI::ngStatusProcess() {
-    if (status() != StatusCode::INTERNAL_SERVER_ERROR) return false;
+    switch (status()) {
+    case StatusCode::INTERNAL_SERVER_ERROR:
+        return tell(answer());
+    case StatusCode::BAD_VERSION:
+    case StatusCode::CONTENTS_VERSION_UP:
+    case StatusCode::MASTER_DATA_VERSION_UP:
+        return false; // as with every other request
+    default:
+        return !_hasBuyer && tell({});
+    }
+}
+
+bool ExecutePaymentAPI::tell(const stage::Value& answer) {
     makeWay();
-    if (_refused) _refused(answer());
+    if (_refused) _refused(answer);
     return true;
 }

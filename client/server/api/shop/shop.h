@@ -67,7 +67,7 @@ protected:
 private:
     [[nodiscard]] bool isUsable() const final { return brings({_service.member}); }
     void okStatusProcess() final;
-    bool ngStatusProcess() final { return errorNo() == _service.limitErrorNo && showMessage(); }
+    bool ngStatusProcess() final { return errorNo() == _service.limitErrorNo && showShortage(); }
 
     Service _service;
 };
@@ -82,16 +82,20 @@ public:
     explicit ExecuteItemBoxExtendAPI(Callback completeCallback);
 };
 
-// Hands in a receipt of the store. The callback hears refusals too, and may post again.
+// Hands in a receipt of the store. The callback hears refusals too, and may post again. A receipt that no buyer waits for
+// fails unseen, with an empty answer, or it could lock out whoever has paid.
 class ExecutePaymentAPI final : public UpdateRequestAPIBase {
 public:
     static constexpr const char* FILE = "exec_payment";
-    ExecutePaymentAPI(const std::string& receipt, const Callback& completeCallback, bool isAwaited);
+    ExecutePaymentAPI(const std::string& receipt, const Callback& completeCallback, bool hasBuyer);
 
 private:
     [[nodiscard]] bool isUsable() const override;
     void okStatusProcess() override;
     bool ngStatusProcess() override;
+    bool ioErrorHandler() override { return !_hasBuyer && tell({}); }
+    bool tell(const stage::Value& answer);
 
     Callback _refused;
+    const bool _hasBuyer;
 };

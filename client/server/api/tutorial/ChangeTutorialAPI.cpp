@@ -7,11 +7,10 @@ ChangeTutorialStatusAPI::ChangeTutorialStatusAPI(int tutorialId, Callback comple
                            .urlVariables = {{"tutorial_id", tutorialId}},
                            .completeCallback = std::move(completeCallback),
                            .isAsync = isAsync,
-                           .mayOverlap = true}),
-      _isAsync(isAsync) {}
+                           .mayOverlap = true}) {}
 
 void ChangeTutorialStatusAPI::okStatusProcess() {
-    if (!_isAsync) RequestScreen::closeDialog(0);
+    if (!isAsync()) RequestScreen::closeDialog(0);
 }
 
 ChangeTutorialDataAPI::ChangeTutorialDataAPI(int tutorialId, Callback completeCallback, const std::string& userName,

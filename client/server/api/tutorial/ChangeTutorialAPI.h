@@ -12,10 +12,8 @@ public:
 
 private:
     void okStatusProcess() override;
-    bool ngStatusProcess() override { return _isAsync; }
-    bool ioErrorHandler() override { return _isAsync; }
-
-    bool _isAsync;
+    bool ngStatusProcess() override { return isAsync(); }
+    bool ioErrorHandler() override { return isAsync(); }
 };
 
 // With what the player has chosen at that step: the name, or the element of the first unit.

@@ -42,12 +42,7 @@ void TutorialProgress::mention(int step) {
 }
 
 void TutorialProgress::report(int step, Callback next) {
-    stage::make<ChangeTutorialStatusAPI>(step, [next](const stage::Value&) { next(); })->sendQuietly(next);
-}
-
-void TutorialProgress::finish(Callback next) {
-    send<ChangeTutorialStatusAPI>(TutorialConstant::TUTORIAL_ID_FINISH,
-                                  [goOn = std::move(next)](const stage::Value&) { goOn(); });
+    send<ChangeTutorialStatusAPI>(step, [goOn = std::move(next)](const stage::Value&) { goOn(); });
 }
 
 void TutorialProgress::pass(int step, Callback next, Callback writeRows) {

@@ -17,10 +17,8 @@ public:
     static void record(int step, const std::function<void(TUserTutorialModelData&)>& change = nullptr);
     // For each line of a talk: records the step, and tells the server without waiting.
     static void mention(int step);
-    // Waits until the server has heard of it, or cannot be told: a later step tells as much. Nothing is recorded.
+    // Goes on when the server has heard of it. Nothing is recorded.
     static void report(int step, Callback next);
-    // The last step, for which the server gives the player all that he needs to go on. Nothing is recorded.
-    static void finish(Callback next);
     // Where a group of pages begins: reports the step, waits, records it in a new row that keeps only the name and the
     // attribute, and goes on. What `writeRows` writes is stored together with the step, or not at all.
     static void pass(int step, Callback next, Callback writeRows = nullptr);

@@ -27,8 +27,7 @@ GetUnionChatAPI::GetUnionChatAPI(Callback completeCallback, const Query& query)
                            .completeCallback = std::move(completeCallback),
                            .isAsync = query.isAsync,
                            .mayOverlap = query.mayOverlap,
-                           .endCallback = query.endCallback,
-                           .asker = query.asker}) {}
+                           .endCallback = query.endCallback}) {}
 
 ReceiveUnionAttackCharismaItemsAPI::ReceiveUnionAttackCharismaItemsAPI(const std::string& chatId,
                                                                        const std::string& unionBattleCharismaUserItemId,

@@ -3,7 +3,6 @@
 
 #include "client/database/data/player.h"
 #include "client/server/api/union/UnionAPIBase.h"
-#include "stage/base/Disposable.h"
 
 class GetUnionChatAPI final : public AuthenticateAPIBase {
 public:
@@ -15,7 +14,6 @@ public:
         std::string toId = {};
         bool mayOverlap = false;
         std::function<void()> endCallback = nullptr;
-        stage::Life asker = {};
     };
     GetUnionChatAPI(Callback completeCallback, const Query& query);
 };

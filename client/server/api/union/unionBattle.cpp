@@ -22,10 +22,8 @@ Value withUnlessZero(Value fields, std::initializer_list<std::pair<const char*, 
 
 } // namespace
 
-GetUnionBattleStatusAPI::GetUnionBattleStatusAPI(Callback completeCallback, stage::Life asker)
-    : AuthenticateAPIBase(
-          {.file = FILE, .completeCallback = std::move(completeCallback), .isAsync = true, .asker = std::move(asker)}) {
-}
+GetUnionBattleStatusAPI::GetUnionBattleStatusAPI(Callback completeCallback)
+    : AuthenticateAPIBase({.file = FILE, .completeCallback = std::move(completeCallback), .isAsync = true}) {}
 
 GetUnionAttackAccompanyListAPI::GetUnionAttackAccompanyListAPI(Callback completeCallback)
     : AuthenticateAPIBase(

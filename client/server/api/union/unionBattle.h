@@ -4,15 +4,13 @@
 #include "client/database/data/friends.h"
 #include "client/server/core/APIBase.h"
 #include "client/server/data/TacticalSituation.h"
-#include "stage/base/Disposable.h"
 
 struct QuestData;
 
 class GetUnionBattleStatusAPI final : public AuthenticateAPIBase {
 public:
     static constexpr const char* FILE = "get_union_battle_status";
-    // A poll, until the asker's end.
-    explicit GetUnionBattleStatusAPI(Callback completeCallback = nullptr, stage::Life asker = {});
+    explicit GetUnionBattleStatusAPI(Callback completeCallback = nullptr);
     [[nodiscard]] static TacticalSituation situationIn(const stage::Value& answer);
 };
 

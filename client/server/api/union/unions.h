@@ -73,9 +73,10 @@ private:
 };
 
 // Reports that the union's tutorial has been seen to its end.
-class ChgGvgTutorialStatusAPI final : public UpdateRequestAPIBase {
+class ChgGvgTutorialStatusAPI final : public UnionUpdateAPIBase {
 public:
-    ChgGvgTutorialStatusAPI() : UpdateRequestAPIBase({.file = "chg_gvg_tutorial_status", .isAsync = true}) {}
+    explicit ChgGvgTutorialStatusAPI(UnionCallbacks callbacks)
+        : UnionAPIBase("chg_gvg_tutorial_status", {}, std::move(callbacks)) {}
 
 private:
     void okStatusProcess() override;

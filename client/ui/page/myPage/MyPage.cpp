@@ -9,7 +9,6 @@
 #include "client/database/model/scenarios.h"
 #include "client/filesystem/VantorAssetManager.h"
 #include "client/language/getString.h"
-#include "client/payment/InAppBillingManager.h"
 #include "client/server/api/session/GetMyPageDataAPI.h"
 #include "client/server/data/TacticalSituationUtil.h"
 #include "client/server/data/UnionStatusData.h"
@@ -19,6 +18,7 @@
 #include "client/ui/page/myPage/TutorialClearDialog.h"
 #include "client/ui/page/quest/questListDialogs.h"
 #include "client/ui/page/quest/questRows.h"
+#include "client/ui/page/shop/purchase.h"
 #include "client/ui/page/union/common/UnionTutorial.h"
 #include "client/ui/shell/CommonPopupDialog.h"
 #include "client/ui/shell/ConnectingView.h"
@@ -229,7 +229,7 @@ void MyPage::continueArrival(stage::FrameEvent&) {
 }
 
 void MyPage::checkPurchase() {
-    InAppBillingManager::manager().cleanTransactionsAnywhere();
+    finishPurchases();
 }
 
 void MyPage::congratulate() {
@@ -248,7 +248,7 @@ void MyPage::congratulate() {
 // At most once for each visit, also when it fails.
 void MyPage::fetchHomeData() {
     _hasFetched = true;
-    stage::make<GetMyPageDataAPI>(whileAlive([this](const stage::Value&) { showWhatWaits(); }))->sendQuietly();
+    send<GetMyPageDataAPI>(whileAlive([this](const stage::Value&) { showWhatWaits(); }));
 }
 
 void MyPage::showNews() {

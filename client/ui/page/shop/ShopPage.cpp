@@ -4,7 +4,6 @@
 #include "client/database/model/shop.h"
 #include "client/filesystem/VantorAssetManager.h"
 #include "client/language/getString.h"
-#include "client/payment/InAppBillingManager.h"
 #include "client/ui/page/shop/OrbMenuListItem.h"
 #include "client/ui/page/shop/ShopConfirmDialog.h"
 #include "client/ui/page/shop/purchase.h"
@@ -61,7 +60,7 @@ void ShopPage::createContents() {
     addOrbMenu();
     setTitleBar("");
     showMenu();
-    InAppBillingManager::manager().cleanTransactionsAnywhere();
+    finishPurchases();
     PageBase::createContents();
 }
 

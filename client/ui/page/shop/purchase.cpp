@@ -13,6 +13,8 @@
 namespace {
 
 constexpr int MOST_RETRIES = 3;
+constexpr const char* UNCERTAIN =
+    "購入の結果を確認できませんでした。お支払いが済んでいる場合、オーブは後ほど自動で届きます。";
 
 bool isInShop() {
     return PageController::isCurrent(ShopPage::NAME) || ShopPage::isOnlyOrbMenuOpen();
@@ -45,14 +47,19 @@ void offerRetry(const std::string& message) {
          }});
 }
 
+void offerSupport(const std::string& receipt) {
+    tell<PurchaseAlertDialog>(
+        {.message = getString("エラーが発生しました。下記ボタンよりお問い合わせ下さい。"), .receipt = receipt});
+}
+
 void refused(const InAppBillingManager::Failure& refusal, int& timeouts) {
+    const std::string message = refusal.message.empty() ? getString(UNCERTAIN) : refusal.message;
     if (refusal.errorNo != ErrorCode::PAYMENT_STATUS_TIMEOUT) {
-        tell<CommonAlertDialog>({.body = refusal.message.empty() ? getString("通信エラー") : refusal.message});
+        tell<CommonAlertDialog>({.body = message});
     } else if (++timeouts <= MOST_RETRIES) {
-        offerRetry(refusal.message);
+        offerRetry(message);
     } else {
-        tell<PurchaseAlertDialog>({.message = getString("エラーが発生しました。下記ボタンよりお問い合わせ下さい。"),
-                                   .receipt = refusal.receipt});
+        offerSupport(refusal.receipt);
     }
 }
 
@@ -62,7 +69,7 @@ std::string wordsFor(int result) {
     case InAppBillingManager::IABHELPER_USER_CANCELLED:
         return getString("購入をキャンセルしました");
     case InAppBillingManager::IABHELPER_UNKNOWN_PURCHASE_RESPONSE:
-        return getString("購入の結果を確認できませんでした。お支払いが済んでいる場合、オーブは後ほど自動で届きます。");
+        return getString(UNCERTAIN);
     default:
         return getString("購入できませんでした");
     }
@@ -86,4 +93,8 @@ void offerOrbs(const MChargeModelData& pack) {
         .noLabel = getString("キャンセル"),
         .yesCallback = buy,
     });
+}
+
+void finishPurchases() {
+    InAppBillingManager::manager().cleanTransactionsAnywhere(offerSupport);
 }

@@ -4,3 +4,4 @@
 struct MChargeModelData;
 
 void offerOrbs(const MChargeModelData& pack); // asks, and leads to the store
+void finishPurchases();                       // those that an earlier attempt or run has left

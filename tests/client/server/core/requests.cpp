@@ -278,9 +278,9 @@ TEST_F(RequestsTest, AConfirmationIsPaidOnceWhateverFails) {
         tapSoon("はい");
         if (it.poll) {
             world.next("get_mypage_data", *it.poll);
-            EXPECT_TRUE(stage::make<Poll>()->sendQuietly());
+            EXPECT_TRUE(send<Poll>());
         }
-        if (it.payment.line == lost.line) tapSoon("リトライ");
+        tapSoon("リトライ");
         for (int frame = 0; frame < 60; ++frame) {
             tapYes();
             hand.untilIdle();
@@ -307,26 +307,38 @@ TEST_F(TurnsTest, AnErrorWithAButtonOfItsOwnLeadsBackToTheDialogBelow) {
     EXPECT_THAT(received, testing::ElementsAre(PRESENT));
 }
 
-// The player's own request follows, and finds out first what has become of the token.
-TEST_F(RequestsTest, WhatNobodyAskedForFailsUnseenAndHoldsNothingUp) {
+TEST_F(RequestsTest, APollerAsksOneQuestionAtATime) {
+    struct Poll final : AuthenticateAPIBase {
+        Poll() : AuthenticateAPIBase({.file = GetMyPageDataAPI::FILE, .isAsync = true}) {}
+    };
+    world.next("get_mypage_data", {.line = Trouble::Line::Lost});
+    EXPECT_TRUE(send<Poll>());
+    hand.until([&] { return hand.shows("リトライ"); }, "the question");
+    EXPECT_FALSE(send<Poll>());
+    int fetched = 0;
+    for (int i = 0; i < 2; ++i) refreshMyPageData([&] { ++fetched; });
+    tapSoon("リトライ");
+    hand.until([&] { return fetched == 2; }, "the fetches that waited");
+    EXPECT_EQ(DialogController::currentDialog(), nullptr);
+}
+
+// It had locked out whoever has paid. The player's next request finds out what has become of the token.
+TEST_F(RequestsTest, ACleanUpOfReceiptsFailsUnseen) {
     using Line = Trouble::Line;
     int paid = 0, rounds = 0;
     world.with([&](sample::GameServer& game) {
-        game.add({.endpoints = {{"exec_note", sample::Base::Update, {}, [](sample::Call&) { return Value(); }},
-                                {"exec_pay", sample::Base::Update, {}, [&](sample::Call&) { return Value(++paid); }}}});
+        game.add({.endpoints = {{"exec_pay", sample::Base::Update, {}, [&](sample::Call&) { return Value(++paid); }}}});
     });
     const auto page = PageController::currentPage();
     const std::string day = DateUtil::startDate();
-    const auto never = [](const Value&) { FAIL(); };
     for (const Trouble& trouble :
          {Trouble{.status = 401}, Trouble{.status = 408}, Trouble{.status = 500}, Trouble{.status = 503},
           Trouble{.line = Line::Garbled}, Trouble{.line = Line::Lost}, Trouble{.line = Line::Cut}}) {
         SCOPED_TRACE(std::to_string(trouble.status) + "/" + std::to_string(int(trouble.line)));
-        int givenUp = 0;
-        for (const char* const kind : {"exec_note", GetMyPageDataAPI::FILE}) world.next(kind, trouble);
-        stage::make<Change>("exec_note", Value(), never)->sendQuietly([&] { ++givenUp; });
-        stage::make<GetMyPageDataAPI>(never)->sendQuietly([&] { ++givenUp; });
-        hand.until([&] { return givenUp == 2; }, "the end of both");
+        int ends = 0;
+        world.next("exec_payment", trouble);
+        send<ExecutePaymentAPI>("a receipt", [&](const Value&) { ++ends; }, false);
+        hand.until([&] { return ends == 1 && isAtRest(); }, "the end");
         ask<Change>("exec_pay", Value());
         EXPECT_EQ(world.with([&](auto&) { return paid; }), ++rounds);
         EXPECT_FALSE(DialogController::currentDialog());
@@ -335,73 +347,30 @@ TEST_F(RequestsTest, WhatNobodyAskedForFailsUnseenAndHoldsNothingUp) {
     EXPECT_EQ(DateUtil::startDate(), day);
 }
 
-// Nor does it matter to the next note, while the line is dead, that the token is unknown.
-TEST_F(RequestsTest, QuietRequestsStayQuietWithoutALine) {
-    int givenUp = 0, fetched = 0;
-    world.setLineDead(true);
-    for (int i = 1; i <= 3; ++i) {
-        stage::make<Change>("chg_gvg_tutorial_status", Value(), nullptr)->sendQuietly([&] { ++givenUp; });
-        hand.until([&] { return givenUp == i && isAtRest(); }, "the end");
-    }
-    EXPECT_FALSE(DialogController::currentDialog());
-    world.setLineDead(false);
-    ask<Change>("chg_gvg_tutorial_status", Value());
-
-    // What follows a step of the player's comes by the app data when the home data fails.
-    world.next(GetMyPageDataAPI::FILE, {.status = 500});
-    for (int i = 0; i < 2; ++i) refreshMyPageData([&] { ++fetched; });
-    hand.until([&] { return fetched == 2; }, "both");
-    EXPECT_FALSE(DialogController::currentDialog());
-}
-
-// It brings a new session when its token is lost, and holds up what the player asks for next.
-TEST_F(RequestsTest, ANoteTakesNothingFromThePlayer) {
-    struct Note final : UpdateRequestAPIBase {
-        Note() : UpdateRequestAPIBase({.file = "chg_gvg_tutorial_status", .isAsync = true}) {}
-    };
-    int givenUp = 0;
-    bool isRead = false, isReceived = false;
-    world.next("chg_gvg_tutorial_status", {.line = Trouble::Line::Lost});
-    stage::make<Note>()->sendQuietly([&] { ++givenUp; });
-    hand.until([&] { return givenUp == 1; }, "the loss of the token");
-    world.next(GetMyPageDataAPI::FILE, {.line = Trouble::Line::Lost});
-    send<GetMyPageDataAPI>([&](const Value&) { isRead = true; });
-    hand.until([&] { return hand.shows("リトライ") && isAtRest(); }, "the question");
-    const std::string session = AuthenticateAPIBase::sessionId();
-    stage::make<Note>()->sendQuietly();
-    hand.until([&] { return AuthenticateAPIBase::sessionId() != session && isAtRest(); }, "another session");
-    tapSoon("リトライ");
-    hand.until([&] { return isRead; }, "the answer");
-
-    world.next("chg_gvg_tutorial_status", {.delay = 100});
-    stage::make<Note>()->sendQuietly();
-    send<ReceiveMissionBonusAPI>(firstMission(), [&](const Value&) { isReceived = true; });
-    EXPECT_TRUE(ConnectingView::instance().isShowing()) << "the player could leave, and be charged elsewhere";
-    hand.until([&] { return isReceived && isAtRest(); }, "the reward");
-}
-
 // The server knows a session of which nobody here has heard. Several requests find out at once, and one new session has
 // to serve them all: a second would end the first, with a payment on its way in it.
 TEST_F(RequestsTest, ASessionWhoseAnswerWasLostIsRenewedOnce) {
-    int givenUp = 0, answers = 0;
+    int answers = 0;
+    const auto count = [&](const Value&) { ++answers; };
     world.with([](sample::GameServer& game) {
         for (const char* const name : {"get_one", "get_other"})
             game.add({.endpoints = {{name, sample::Base::Session, {}, [](sample::Call&) { return Value(); }}}});
     });
-    for (const char* const kind : {"chg_gvg_tutorial_status", "start"}) {
-        world.next(kind, {.line = Trouble::Line::Lost});
-        stage::make<Change>("chg_gvg_tutorial_status", Value(), nullptr)->sendQuietly([&] { ++givenUp; });
-        hand.until([&, before = givenUp] { return givenUp > before; }, "the loss");
-    }
+    world.next("exec_payment", {.line = Trouble::Line::Lost});
+    send<ExecutePaymentAPI>("a receipt", count, false);
+    hand.until([&] { return answers == 1; }, "the loss of the token");
     std::atomic<int> starts = 0;
     world.intercept([&](const std::string& kind, const sample::Fields&) {
-        starts += kind == "start";
-        return Trouble{.delay = 50};
+        return Trouble{.line = kind == "start" && ++starts == 1 ? Trouble::Line::Lost : Trouble::Line::Whole,
+                       .delay = 50};
     });
-    for (const char* const kind : {"get_one", "get_other"})
-        send<Ask<AuthenticateAPIBase>>(kind, Value(), [&](const Value&) { ++answers; });
-    hand.until([&] { return answers == 2; }, "both answers");
-    EXPECT_EQ(starts, 1);
+    send<ReceiveMissionBonusAPI>(firstMission(), count);
+    hand.until([&] { return hand.shows("リトライ") && isAtRest(); }, "the question");
+    for (const char* const kind : {"get_one", "get_other"}) send<Ask<AuthenticateAPIBase>>(kind, Value(), count);
+    hand.frames(20);
+    tapSoon("リトライ");
+    hand.until([&] { return answers == 4; }, "all answers");
+    EXPECT_EQ(starts, 2);
 }
 
 TEST_F(RequestsTest, WhatFreshDataHoldsAlreadyIsNotTakenOffAgain) {
@@ -421,13 +390,16 @@ TEST_F(RequestsTest, WhatFreshDataHoldsAlreadyIsNotTakenOffAgain) {
 }
 
 // The player gave up, and began anew before it came.
-TEST_F(RequestsTest, AnswersToAnEarlierSessionChangeNothing) {
+TEST_F(RequestsTest, AnswersToAnEarlierGameChangeNothing) {
+    world.next("receive_mission_bonus", {.late = 300});
     EXPECT_TRUE(send<ReceiveMissionBonusAPI>(firstMission(), [](const Value&) { FAIL(); }));
-    AuthenticateAPIBase::sessionId() = "the next one";
+    bool hasBegun = false;
+    send<StartAPI>(user(), [&](const Value&) { hasBegun = true; }, nullptr, StartAPI::Place::Title);
+    hand.until([&] { return hasBegun; }, "the new game");
     const std::string token = UpdateRequestAPIBase::oneTimeToken();
     hand.untilIdle();
     EXPECT_EQ(UpdateRequestAPIBase::oneTimeToken(), token);
-    EXPECT_EQ(DialogController::currentDialog(), nullptr);
+    EXPECT_TRUE(isAtRest() && !DialogController::currentDialog());
 }
 
 TEST_F(RequestsTest, EndpointsSteerWhatFollows) {

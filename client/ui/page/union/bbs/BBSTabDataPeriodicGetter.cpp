@@ -14,7 +14,6 @@ BBSTabDataPeriodicGetter::Reader BBSTabDataPeriodicGetter::currentReader() {
 }
 
 void BBSTabDataPeriodicGetter::activate() {
-    if (!_polling) _polling = std::make_unique<stage::Disposable>();
     fetch(false);
     if (_timer) _timer->stop();
     const int seconds = std::max(ApplicationConfig::instance().unionChatRetriveInterval, 1);
@@ -24,7 +23,6 @@ void BBSTabDataPeriodicGetter::activate() {
 
 void BBSTabDataPeriodicGetter::deactivate() {
     if (_timer) _timer->stop();
-    _polling.reset();
 }
 
 void BBSTabDataPeriodicGetter::execSyncAPI(std::function<void()> callBack) {
@@ -52,10 +50,8 @@ void BBSTabDataPeriodicGetter::fetch(bool isSync) {
     if (isSync) ++_syncFetches;
     const GetUnionChatAPI::Query query{.fromId = _store.lastChatId(),
                                        .mayOverlap = isSync,
-                                       .endCallback = isSync ? syncEnded : nullptr,
-                                       .asker = _polling ? _polling->life() : life()};
-    const bool isSent = stage::make<GetUnionChatAPI>(answered, query)->sendQuietly();
-    if (isSync && !isSent) syncEnded();
+                                       .endCallback = isSync ? syncEnded : nullptr};
+    if (!send<GetUnionChatAPI>(answered, query) && isSync) syncEnded();
 }
 
 void BBSTabDataPeriodicGetter::received(const stage::Value& answer, bool isSync) {

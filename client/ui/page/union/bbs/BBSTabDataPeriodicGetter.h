@@ -46,7 +46,6 @@ private:
     Reader _reader; // for whom the store was filled
     std::vector<IBBSDataUpdateObserver*> _observers;
     std::shared_ptr<stage::Timer> _timer;
-    std::unique_ptr<stage::Disposable> _polling; // from `activate` to `deactivate`
     std::function<void()> _syncCallback;
     int _syncFetches = 0; // that have not ended
 };

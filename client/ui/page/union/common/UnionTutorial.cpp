@@ -2,7 +2,6 @@
 
 #include "client/base/ApplicationController.h"
 #include "client/database/model/device.h"
-#include "client/server/api/union/unions.h"
 #include "client/server/data/UnionStatusData.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/ui/scenario/TutorialCommonImage.h"
@@ -21,12 +20,6 @@ void UnionTutorial::complete(Section section) {
         (*row).*section = 1;
         TUserTutorialModel::replace(*row);
     }
-}
-
-void UnionTutorial::reportEnd() {
-    const auto row = TUserTutorialModel::findone();
-    if (row && (*row).*SECOND == 1 && UserStatusData::instance().unionTutorialFlg() == 0)
-        stage::make<ChgGvgTutorialStatusAPI>()->sendQuietly();
 }
 
 std::shared_ptr<UnionTutorial> UnionTutorial::playOpening() {

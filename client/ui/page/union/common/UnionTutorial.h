@@ -23,8 +23,6 @@ public:
     // Neither this device nor the server knows of its end.
     [[nodiscard]] static bool isDue(Section section);
     static void complete(Section section);
-    // Tells the server once the second section has been seen, again on each visit until it knows.
-    static void reportEnd();
 
     // On the home page: a scene, then the way to the footer's union button. None when it is not due.
     [[nodiscard]] static std::shared_ptr<UnionTutorial> playOpening();

@@ -25,8 +25,6 @@ void answered(const stage::Value& answer, bool joins) {
         UnionStatusData::instance().setStatus(UnionStatusData::STATUS_MEMBER);
         refreshMyPageData([accepted] { tellResult(accepted, "加入が完了しました", openUnionHomeAsRoot); });
     } else {
-        UnionStatusData::instance().noteApplication();
-        GetMyPageDataAPI::lastGetDataTime() = 0;
         tellResult(accepted, "申請が完了しました", [] { PageController::addPage("UnionNotJoinedTopPage"); });
     }
 }

@@ -82,7 +82,7 @@ void UnionJoinedTopPage::createContents() {
     addButtons();
     put(unionMenu(roleMenu(), 390), {RIGHT, MENU_Y});
     startPolling();
-    UnionTutorial::isDue(UnionTutorial::SECOND) ? playTutorial() : UnionTutorial::reportEnd();
+    if (UnionTutorial::isDue(UnionTutorial::SECOND)) playTutorial();
     PageBase::createContents();
 }
 
@@ -115,11 +115,17 @@ void UnionJoinedTopPage::playTutorial() {
     // The game may have been closed before it heard of the founding, but who founded the union also leads it.
     const bool isFounder = TUserTutorialModel::findone().value().unionSelfCreated == 1 ||
                            UnionStatusData::instance().status() == UnionStatusData::STATUS_MASTER;
-    _tutorial->play(isFounder ? UnionTutorial::FOUNDED : UnionTutorial::JOINED, [this] {
+    // Until the server has heard of it, the talk comes again with each visit.
+    const auto seen = [tutorial = _tutorial](const Value&) {
         UnionTutorial::complete(UnionTutorial::SECOND);
-        UnionTutorial::reportEnd();
-        _tutorial->dispose();
-    });
+        tutorial->dispose();
+    };
+    const auto refused = [tutorial = _tutorial] {
+        DialogController::closeDialog();
+        tutorial->dispose();
+    };
+    _tutorial->play(isFounder ? UnionTutorial::FOUNDED : UnionTutorial::JOINED,
+                    [=] { send<ChgGvgTutorialStatusAPI>(UnionCallbacks{seen, refused}); });
 }
 
 void UnionJoinedTopPage::startPolling() {
@@ -141,7 +147,7 @@ void UnionJoinedTopPage::awaitNextPoll() {
 bool UnionJoinedTopPage::askForStatus() {
     const auto answered =
         whileAlive([this](const Value& answer) { showStatus(GetUnionBattleStatusAPI::situationIn(answer)); });
-    return stage::make<GetUnionBattleStatusAPI>(answered, life())->sendQuietly();
+    return send<GetUnionBattleStatusAPI>(answered);
 }
 
 void UnionJoinedTopPage::showStatus(const TacticalSituation& situation) {
