@@ -98,6 +98,7 @@ protected:
     [[nodiscard]] bool isResent() const { return _isResent; } // an earlier answer may have been lost
     // Whether `data` has all of these, each a figure or a text that is not empty.
     [[nodiscard]] bool brings(std::initializer_list<const char*> members) const;
+    [[nodiscard]] bool bringsAnything() const { return !data().members().empty(); }
 
     // --- What it may do ---
     void addToData(const char* name, stage::Value value); // for the caller, who takes the whole answer

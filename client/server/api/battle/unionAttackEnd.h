@@ -8,6 +8,7 @@ public:
     explicit ClearUnionAttackAPI(const std::string& unionBattleToken, Callback completeCallback = nullptr);
 
 private:
+    [[nodiscard]] bool isUsable() const override { return bringsAnything(); }
     void okStatusProcess() override;
 };
 

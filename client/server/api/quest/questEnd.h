@@ -11,6 +11,7 @@ public:
     explicit ClearQuestAPI(const QuestData& questData, Callback completeCallback = nullptr);
 
 private:
+    [[nodiscard]] bool isUsable() const override { return bringsAnything(); }
     void okStatusProcess() override;
 
     const int _questId, _eventQuestId; // one of them is 0

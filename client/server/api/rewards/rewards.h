@@ -40,5 +40,6 @@ public:
                                     std::function<void()> errorCallback = nullptr);
 
 private:
+    [[nodiscard]] bool isUsable() const override { return bringsAnything(); }
     void okStatusProcess() override;
 };

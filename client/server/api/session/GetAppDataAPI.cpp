@@ -51,6 +51,16 @@ std::vector<std::string> packsIn(const stage::Value& answer) {
     return paths;
 }
 
+// Any member may be missing; but without `data` every table of the player would be emptied. And whoever has no master
+// data yet and gets none would be dated as if he had all of it, and never be sent any.
+bool GetMasterDataAPI::isUsable() const {
+    const auto bringsRows = [this](const ModelBase* table) {
+        return !data()[table->info().tableName]["up"].items().empty();
+    };
+    return !data().isNone() &&
+           (sent("mst_timestamp").toInt64() > 0 || std::ranges::any_of(TableImport::masterTables(), bringsRows));
+}
+
 void GetMasterDataAPI::okStatusProcess() {
     completeLater();
     RequestScreen::setLoading(true);

@@ -28,8 +28,7 @@ protected:
     void importTables(const TableImport::Tables& tables, std::function<void()> done) const;
 
 private:
-    // Any member may be missing; but without `data` every table of the player would be emptied.
-    [[nodiscard]] bool isUsable() const final { return !data().isNone(); }
+    [[nodiscard]] bool isUsable() const final;
     void okStatusProcess() final;
 };
 

@@ -35,6 +35,7 @@ public:
                                        std::vector<TUserPresentBoxModelData> itemData, UnionCallbacks callbacks);
 
 private:
+    [[nodiscard]] bool isUsable() const override { return bringsAnything(); }
     void okStatusProcess() override;
 
     std::vector<TUserPresentBoxModelData> _itemData;

@@ -1,4 +1,5 @@
 // Whatever comes over the line, or does not.
+#include "client/server/api/battle/unionAttackEnd.h"
 #include "client/server/api/rewards/rewards.h"
 #include "client/server/api/session/GetMyPageDataAPI.h"
 #include "client/server/core/Envelope.h"
@@ -163,7 +164,9 @@ TEST_F(WrittenAnswerTest, ASuccessThatLacksWhatIsToBeStoredChangesNothing) {
         {{}, start},
         {Value{{"session_id", "s"}, {"unique_id", ""}, {"sha1_id", "x"}}, start},
         {Value{{"session_id", "s"}, {"unique_id", Value::list({1})}, {"sha1_id", "x"}}, start},
-        {{}, [&] { send<GetAppDataAPI>(never); }}};
+        {{}, [&] { send<GetAppDataAPI>(never); }},
+        {{}, [&] { send<ReceiveMissionBonusAPI>(TUserMissionNoteModel::findone()->user_mission_note_id, never); }},
+        {{}, [&] { send<ClearUnionAttackAPI>("a token", never); }}};
     for (const auto& it : cases) {
         answerWith({{"status", 200}, {"data", it.first}});
         it.second();
@@ -174,6 +177,16 @@ TEST_F(WrittenAnswerTest, ASuccessThatLacksWhatIsToBeStoredChangesNothing) {
         EXPECT_EQ(AuthenticateAPIBase::sessionId(), before.session_id);
         EXPECT_EQ(TUserUnitModel::find().size(), 4U);
     }
+}
+
+// It would be dated as complete, and no battle could ever be fought here.
+TEST_F(WrittenAnswerTest, WhoHasNoMasterDataIsNotSatisfiedWithNone) {
+    TUserBasicModel::update({}, {{"current_mst_timestamp", 0}});
+    answerWith({{"status", 200}, {"current_time", 1'700'000'000}, {"data", Value{{"app_config", Value{{"a", 1}}}}}});
+    send<GetMasterDataAPI>([](const Value&) { FAIL(); });
+    hand.until([&] { return hand.shows("通信内容の認識に失敗しました。"); }, "the error");
+    EXPECT_EQ(user().current_mst_timestamp, 0);
+    tapSoon("タイトルへ");
 }
 
 TEST_F(WrittenAnswerTest, AMasterWhoIsNewOnThisDeviceLeadsTheUnion) {
