@@ -108,24 +108,11 @@ void RandomPlayer::renewData() {
                        {{"mst_tips_id", 9000 + _roamer->upTo(9)}, {"title", "新着"}, {"body", "新しい話。"}});
 }
 
-// Behind whatever question is open.
 void RandomPlayer::changePrices() {
     _roamer->note("new prices");
     const int step = _roamer->oneIn(2) ? 1 : -1;
     world.configure("unit_strengthen_cost_scale", 2 + step);
-    world.with([step](sample::GameServer& game) {
-        const auto shift = [&]<class Row>(const char* table, int Row::*price) {
-            for (Row row : game.master.all<Row>()) {
-                row.*price = std::max(1, row.*price + step);
-                game.master.put(table, sample::toValue(row), game.now());
-            }
-        };
-        game.change([&] {
-            shift("mst_gacha", &MGachaModelData::require_item_num);
-            shift("mst_medal_shop_item", &MMedalShopItemModelData::medal_num);
-            shift.operator()<MQuestModelData>("mst_quest", &MQuestModelData::stamina_cost);
-        });
-    });
+    ::changePrices(world, step);
 }
 
 void RandomPlayer::kill() {
