@@ -51,7 +51,6 @@ using stage::Value;
 
 namespace {
 
-// An answer that is held back keeps the stage busy, and the stage tells only whether it is, not how much.
 std::atomic<int>& busy();
 template <std::atomic<int>* COUNT> struct BusyCount {
     friend std::atomic<int>& busy() { return *COUNT; }
@@ -319,7 +318,7 @@ private:
              .yesCallback = [=, this, it = newOrder(endpoint, price)] { order(it, send, bought); }});
     }
 
-    // What has no price and no page. Nobody waits for the quiet ones.
+    // What has no price and no page.
     template <class Base> class Plain final : public Base {
     public:
         Plain(const std::string& file, const Value& fields, const OrderPtr& order, APIBase::Callback done, bool isAsync)
@@ -329,16 +328,13 @@ private:
                     .isAsync = isAsync,
                     .endCallback = [order] { ++order->ends; }}) {}
     };
-    template <class Base> void askPlainly(const std::string& endpoint, const Value& fields, bool isQuiet) {
+    template <class Base> void askPlainly(const std::string& endpoint, const Value& fields, bool isAsync) {
         const OrderPtr it = newOrder(endpoint);
         it->tellsEnd = true;
-        order(it, [&](const APIBase::Callback& done) {
-            const auto request = stage::make<Plain<Base>>(endpoint, fields, it, done, isQuiet);
-            return isQuiet ? request->sendQuietly() : request->send();
-        });
+        order(it, [&](const APIBase::Callback& done) { return send<Plain<Base>>(endpoint, fields, it, done, isAsync); });
     }
-    void vow(bool isQuiet) { askPlainly<UpdateRequestAPIBase>("exec_vow", {{"number", ++_lastVow}}, isQuiet); }
-    void seekOmen(bool isQuiet) { askPlainly<AuthenticateAPIBase>("get_omen", {}, isQuiet); }
+    void vow() { askPlainly<UpdateRequestAPIBase>("exec_vow", {{"number", ++_lastVow}}, false); }
+    void seekOmen(bool isPoll = false) { askPlainly<AuthenticateAPIBase>("get_omen", {}, isPoll); }
 
     void draw() {
         const MGachaModelData row = anyOf(MGachaModel::find());
@@ -406,7 +402,7 @@ private:
     // --- What happens ---
 
     void move() {
-        if (oneIn(3)) oneIn(2) ? vow(true) : seekOmen(true);
+        if (oneIn(3)) oneIn(2) ? vow() : seekOmen(true);
         if (oneIn(30)) {
             note("the session ends");
             world.with([this](sample::GameServer& game) { game.open(_line.player); });
@@ -426,9 +422,9 @@ private:
                                              &Mixtures::readAll};
         switch (upTo(9)) {
         case 0:
-            return vow(false);
+            return vow();
         case 1:
-            return seekOmen(false);
+            return seekOmen();
         default:
             (this->*anyOf(errands))();
         }
@@ -488,9 +484,9 @@ private:
     }
     void askAfresh() {
         _orders.clear();
-        readHome(), readAll(), vow(false), seekOmen(false);
+        readHome(), readAll(), vow(), seekOmen();
         comeToRest();
-        vow(true), seekOmen(true);
+        seekOmen(true);
         comeToRest();
         for (const OrderPtr& it : _orders) EXPECT_EQ(it->answers, 1) << it->endpoint << " has no answer";
         check({});

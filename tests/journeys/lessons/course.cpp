@@ -359,17 +359,25 @@ TEST_F(Lessons, ADefeatCostsNothingAndRepeatsNoLesson) {
     EXPECT_THAT(talksOnce(heard()), ElementsAre("8", "9", "10", "11", "13", "14", "15", "18"));
 }
 
+// No talk's step is answered, and an awaited one only the second time.
 class BadLessonLine : public Lessons {
-    sample::Trouble troubleWith(const std::string&) override { return {.line = sample::Trouble::Line::Lost}; }
+    sample::Trouble troubleWith(const std::string& what) override {
+        const bool isAgain = std::exchange(_last, what) == what && (what == "18" || what == "41");
+        return {.line = isAgain ? sample::Trouble::Line::Whole : sample::Trouble::Line::Lost};
+    }
+    std::string _last;
 };
 
-TEST_F(BadLessonLine, NoStepNeedsIt) {
+TEST_F(BadLessonLine, OnlyAwaitedStepsNeedIt) {
     for (const int number : {1, 2}) {
         begin(number);
+        playUntilShown("リトライ");
+        EXPECT_THAT(heard(), testing::Contains(number == 1 ? "18" : "41"));
+        EXPECT_EQ(TutorialProgress::row().current_scene_no, number == 1 ? 15 : 40);
+        EXPECT_EQ(pagesAfter, 0);
+        tap("リトライ");
         playToTheEnd();
         rest();
-        EXPECT_THAT(heard(), testing::Contains(number == 1 ? "18" : "41"));
-        EXPECT_EQ(TutorialProgress::row().current_scene_no, number == 1 ? 18 : 41);
         EXPECT_EQ(pagesAfter, 1);
     }
     forgetErrors();
