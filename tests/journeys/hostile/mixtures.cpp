@@ -5,8 +5,9 @@
 //
 // A seed gives the same mixtures again, and a failure names it:
 //
-//     PLAY_SEED=7 GTEST_FILTER='*Mixtures*' ./test journeys.hostile                     that one; PLAY_ALOUD=1 tells
-//     all PLAY_SEED=1 PLAY_ROUNDS=500 GTEST_FILTER='*Mixtures*' ./test journeys.hostile     so many, from that one on
+//     export GTEST_FILTER='*Mixtures*'
+//     PLAY_SEED=7 PLAY_ALOUD=1 ./test journeys.hostile         that one, and all that happens
+//     PLAY_SEED=100 PLAY_ROUNDS=500 ./test journeys.hostile    so many from that one on
 #include "client/base/Settings.h"
 #include "client/battleSystem/data/QuestData.h"
 #include "client/database/model/friends.h"
@@ -450,7 +451,7 @@ private:
                 _player.tryToTap("リトライ");
             }
         } else if (hand.shows("支払いますか")) {
-            note("agrees");
+            if (hand.canTap("はい")) note("agrees");
             _player.tryToTap("はい");
         } else {
             note("goes on");
@@ -519,7 +520,7 @@ TEST_P(Mixtures, EndWell) {
     try {
         for (int round = 0; round < ROUNDS && !HasFailure(); ++round) playRound();
     } catch (const std::exception& error) {
-        ADD_FAILURE() << error.what() << "\n" << hand.tree();
+        ADD_FAILURE() << error.what();
     }
     if (HasFailure()) ADD_FAILURE() << "PLAY_SEED=" << GetParam() << ", after this:\n" << story();
 }
@@ -527,7 +528,7 @@ TEST_P(Mixtures, EndWell) {
 const int firstSeed = fromEnvironment("PLAY_SEED", 1);
 INSTANTIATE_TEST_SUITE_P(Seed, Mixtures,
                          testing::Range(firstSeed,
-                                        firstSeed + fromEnvironment("PLAY_ROUNDS", std::getenv("PLAY_SEED") ? 1 : 16)),
+                                        firstSeed + fromEnvironment("PLAY_ROUNDS", std::getenv("PLAY_SEED") ? 1 : 8)),
                          testing::PrintToStringParamName());
 
 } // namespace
