@@ -208,7 +208,7 @@ TEST_F(Spending, ALostAnswerIsSpentOnceAndARefusalNever) {
 TEST_F(Spending, TheServerKeepsItsLimits) {
     change("kayoi", [](auto& status) { status.stamina = 0, status.max_unit = 300; });
     arrive("kayoi");
-    change("kayoi", [](auto& status) { status.stamina = status.max_stamina, status.medal = 0; });
+    change("kayoi", [](auto& status) { status.stamina = status.max_stamina; });
     const auto expectRefused = [this](const char* button, const char* words) {
         reveal(button);
         tap("はい");
@@ -217,7 +217,9 @@ TEST_F(Spending, TheServerKeepsItsLimits) {
     };
     visit("shop");
     expectRefused("AP回復", "もう満タン");
+    EXPECT_EQ(UserStatusData::instance().stamina(), UserStatusData::instance().maxStamina()) << "the header tells it";
     expectRefused("ユニットBOX拡張", "これ以上拡張できません");
+    change("kayoi", [](auto& status) { status.medal = 0; });
     visit("gacha");
     tap("union_exchanger_icon");
     expectRefused("offer-7", "メダルが足りません。");
