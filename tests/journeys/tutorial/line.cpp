@@ -35,12 +35,12 @@ protected:
     }
 
     static constexpr int APP_DATA = 44;
-    // The choice of a companion, and the end, which brings the player's own units. All else are notes of progress.
-    const std::vector<int> awaited{6, 43, APP_DATA};
+    // At the ends of pages. The steps inside the talks are not waited for.
+    const std::vector<int> awaited{5, 6, 7, 18, 25, 32, 33, 41, 42, 43, APP_DATA};
     std::atomic<int> lastStep = 0, letThroughUpTo = 0;
 };
 
-TEST_F(BadLine, LostAnswersStopOnlyWhereNothingGoesOnWithoutThem) {
+TEST_F(BadLine, LostAnswersStopOnlyAtTheEndsOfPages) {
     signUp();
     spoilAll({.line = Trouble::Line::Lost});
     const auto retry = [&] {
