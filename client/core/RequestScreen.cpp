@@ -26,6 +26,10 @@ struct Download {
     std::weak_ptr<SpriteWrapper> panel;
 };
 
+struct WayOut {
+    std::weak_ptr<LockedBars> bars; // of the popup that leads to the title
+};
+
 struct LineQuestion {
     SharedQuestion retries;
     std::weak_ptr<std::optional<LockedBars>> bars; // of the newest dialog
@@ -78,7 +82,11 @@ void RequestScreen::showMessage(const std::string& body, Call confirmed, bool ab
 // The bars are locked for as long as the dialog's entry is on the stack, also beneath other dialogs.
 void RequestScreen::showError(const std::string& body, const ErrorPopup& popup) {
     const bool leadsToTitle = popup.buttonLabel.empty();
-    const auto pressed = [leadsToTitle, own = popup.pressed, locked = std::make_shared<LockedBars>()](int) {
+    std::weak_ptr<LockedBars>& wayOut = runState<WayOut>().bars;
+    if (leadsToTitle && !wayOut.expired()) return; // polls go on behind it, and may fail again and again
+    const auto locked = std::make_shared<LockedBars>();
+    if (leadsToTitle) wayOut = locked;
+    const auto pressed = [leadsToTitle, own = popup.pressed, locked](int) {
         if (leadsToTitle) return openTitle();
         locked->release();
         closeDialog();

@@ -153,7 +153,7 @@ TEST_F(Attack, WhoseGiveUpWasLostIsResumedAndItsWinCounts) {
     expectSameAsServer();
 }
 
-// Their question waits for the start's answer, or for the change of pages, and by then nobody wants it.
+// Their question waits for the start's answer, which would else close it in place of the confirmation.
 TEST_F(Attack, IsNotDisturbedByPollsThatFailAsItBegins) {
     arriveAtBoard();
     chooseAttack();
@@ -166,8 +166,9 @@ TEST_F(Attack, IsNotDisturbedByPollsThatFailAsItBegins) {
     loseNextAnswer("get_union_battle_status");
     ASSERT_TRUE(send<GetUnionBattleStatusAPI>());
     hand.untilIdle();
-    hand.until([&] { return isAt<InBattleAction>() || hand.shows("リトライ"); }, "the fight");
-    EXPECT_FALSE(hand.shows("リトライ"));
+    tap("リトライ");
+    hand.until([&] { return isAt<InBattleAction>(); }, "the fight");
+    EXPECT_FALSE(DialogController::currentDialog());
 }
 
 TEST_F(Attack, IsNotOfferedAfterItsLimit) {

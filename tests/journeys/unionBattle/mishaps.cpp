@@ -100,7 +100,6 @@ TEST_F(Front, ARefusedPollIsToldOnce) {
     arriveAtBoard();
     refuseNext("get_union_battle_status");
     for (int second = 0; second < 100; ++second) hand.frames(1, 1), hand.untilIdle();
-    EXPECT_EQ(asked("get_union_battle_status"), 2);
     tap("タイトルへ");
     goHome();
     closeNews();

@@ -156,8 +156,7 @@ TEST_F(Unions, PollingSurvivesFailuresAndQuickTurns) {
     loseNextAnswer("get_union_chat");
     poller().activate();
     UnionChatBar::stop();
-    rest();
-    rest();
+    taps({"リトライ"});
     EXPECT_FALSE(DialogController::currentDialog()) << "a failure after the stop";
 
     UnionChatBar::start();

@@ -1,4 +1,5 @@
 #include "client/base/ApplicationController.h"
+#include "client/server/api/session/GetMyPageDataAPI.h"
 #include "client/server/data/UnionDefenseDeckData.h"
 #include "client/server/data/UnionStatusData.h"
 #include "client/ui/widgets/HorizontalSlideView.h"
@@ -193,6 +194,7 @@ TEST_F(Unions, AnApplicantHearsOfTheAnswerAtHome) {
     };
     EXPECT_EQ(visitHome(), UnionStatusData::STATUS_NOT_JOINED);
     pass(660);
+    GetMyPageDataAPI::lastGetDataTime() -= 3600; // as after an hour
     EXPECT_EQ(visitHome(), UnionStatusData::STATUS_MEMBER);
 }
 

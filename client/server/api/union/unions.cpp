@@ -49,6 +49,11 @@ void ChgGvgTutorialStatusAPI::okStatusProcess() {
     UserStatusData::instance().setUnionTutorialFlg(1);
 }
 
+bool ChgGvgTutorialStatusAPI::ngStatusProcess() {
+    if (status() == StatusCode::INTERNAL_SERVER_ERROR) _refused();
+    return UnionAPIBase::ngStatusProcess();
+}
+
 void ChgUnionLeaderAPI::okStatusProcess() {
     UnionStatusData::instance().setLeaderUserId(sent("user_id").toInt32());
 }

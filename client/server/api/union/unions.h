@@ -75,11 +75,15 @@ private:
 // Reports that the union's tutorial has been seen to its end.
 class ChgGvgTutorialStatusAPI final : public UnionUpdateAPIBase {
 public:
-    explicit ChgGvgTutorialStatusAPI(UnionCallbacks callbacks)
-        : UnionAPIBase("chg_gvg_tutorial_status", {}, std::move(callbacks)) {}
+    // `refused` runs before the alert shows, which would else lie under the tutorial's dim.
+    ChgGvgTutorialStatusAPI(Callback completeCallback, std::function<void()> refused)
+        : UnionAPIBase("chg_gvg_tutorial_status", {}, {std::move(completeCallback)}), _refused(std::move(refused)) {}
 
 private:
     void okStatusProcess() override;
+    bool ngStatusProcess() override;
+
+    std::function<void()> _refused;
 };
 
 // --- The master ------------------------------------------------------------------------------------------------------

@@ -116,16 +116,13 @@ void UnionJoinedTopPage::playTutorial() {
     const bool isFounder = TUserTutorialModel::findone().value().unionSelfCreated == 1 ||
                            UnionStatusData::instance().status() == UnionStatusData::STATUS_MASTER;
     // Until the server has heard of it, the talk comes again with each visit.
-    const auto seen = [tutorial = _tutorial](const Value&) {
+    const auto end = _tutorial->whileAlive([this] { _tutorial->dispose(); });
+    const auto reported = [leave = end](const Value&) mutable {
         UnionTutorial::complete(UnionTutorial::SECOND);
-        tutorial->dispose();
-    };
-    const auto refused = [tutorial = _tutorial] {
-        DialogController::closeDialog();
-        tutorial->dispose();
+        leave();
     };
     _tutorial->play(isFounder ? UnionTutorial::FOUNDED : UnionTutorial::JOINED,
-                    [=] { send<ChgGvgTutorialStatusAPI>(UnionCallbacks{seen, refused}); });
+                    [reported, end] { send<ChgGvgTutorialStatusAPI>(reported, end); });
 }
 
 void UnionJoinedTopPage::startPolling() {
