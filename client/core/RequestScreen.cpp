@@ -109,15 +109,15 @@ void RequestScreen::askForRetry(Call retry, bool locksBars) {
     LineQuestion& question = runState<LineQuestion>();
     const bool isShown = dynamic_cast<const APIRetryConfirmDialog*>(DialogController::currentDialog().get());
     if (!isShown) question.retries.leave(); // the player would look at another dialog
-    question.retries.join(std::move(retry), [&](const Call& answered) {
+    question.retries.join(std::move(retry), [&](const SharedQuestion::Answer& answer) {
         const auto bars = std::make_shared<std::optional<LockedBars>>();
         question.bars = bars;
-        const auto pressed = [answered, bars] {
-            answered();
-            closeDialog();
+        const auto pressed = [answer, bars](bool isRetried) {
+            answer(isRetried);
             bars->reset();
+            isRetried ? closeDialog() : openTitle();
         };
-        addDialog<APIRetryConfirmDialog>({.retry = pressed}, true, Others::Stay);
+        addDialog<APIRetryConfirmDialog>({.pressed = pressed}, true, Others::Stay);
     });
     const auto bars = question.bars.lock();
     if (locksBars && bars && !*bars) bars->emplace();

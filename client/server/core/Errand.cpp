@@ -28,7 +28,7 @@ void Errand::begin() {
 }
 
 void Errand::enter(Step step) {
-    const auto self = shared_from_this(); // the last that holds it may be what was put off
+    const auto self = weak_from_this().lock(); // the last that holds it may be what was put off
     _stay.emplace();
     _step = step;
     if (step == Step::Over) std::erase(all(), this);

@@ -4,7 +4,7 @@
 #include "client/utils/DelayFrameUtil.h"
 #include "stage/Stage.h"
 
-void SharedQuestion::join(Call goOn, const std::function<void(Call answered)>& open) {
+void SharedQuestion::join(Call goOn, const std::function<void(const Answer& answer)>& open) {
     if (!_dialog.expired() && !_asked->isAnswered) {
         _asked->waiting.push_back(std::move(goOn));
         return;
@@ -15,16 +15,16 @@ void SharedQuestion::join(Call goOn, const std::function<void(Call answered)>& o
     _asked->waiting.push_back(std::move(goOn));
     // A change of pages may be the way to the title, where nobody goes on.
     DelayFrameUtil::callWhen([it = _dialog] { return it.expired() && !PageController::isExecuting(); },
-                             [asked = _asked] { asked->goOn(); });
-    open([dialog, asked = _asked] { asked->goOn(); });
+                             [asked = _asked] { asked->answer(true); });
+    open([dialog, asked = _asked](bool isYes) { asked->answer(isYes); });
 }
 
 void SharedQuestion::leave() {
     _dialog.reset();
 }
 
-void SharedQuestion::Asked::goOn() {
+void SharedQuestion::Asked::answer(bool isYes) {
     isAnswered = true;
     for (Call& call : std::exchange(waiting, {}))
-        stage::Stage::instance().later(std::move(call)); // each in its own delivery: one may fail at once
+        if (isYes) stage::Stage::instance().later(std::move(call)); // each in its own delivery: one may fail at once
 }
