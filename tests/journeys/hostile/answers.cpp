@@ -90,8 +90,8 @@ protected:
         constexpr Form MISSHAPEN[] = {Form::Missing, Form::Null, Form::Word, Form::Nested};
         constexpr std::size_t MANY_PLACES = 20;
         const auto playWith = [this](Form form) {
-            SCOPED_TRACE(Spoiling({form, {"figures"}}).text());
-            play([form](const Value& answer) { return withFigures(form, answer); });
+            SCOPED_TRACE(Spoiling({form, {"numbers"}}).text());
+            play([form](const Value& answer) { return withNumbers(form, answer); });
         };
         playWith(MISSHAPEN[GetParam() % std::size(MISSHAPEN)]);
         if (_places.size() < MANY_PLACES) return;
