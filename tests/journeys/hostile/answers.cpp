@@ -146,7 +146,8 @@ private:
         if (!_player.findTheWayOut()) throw std::runtime_error("there is no way out\n" + hand.tree());
         if (spoiling || _way.endpoint == "send_client_error") {
             forgetErrors();
-            world.with([](auto& game) { game.complaints.clear(); }); // of its own nonsense, sent back to it
+            // The game may ask for what only the spoiled answer has told it of, and the server complains of that.
+            world.with([](auto& game) { game.complaints.clear(); });
         }
         expectAllRightAfterARestart();
     }
