@@ -240,30 +240,30 @@ Seconds visit(PlayedGame& game, const Stop& stop) {
     return {wait.count(), frame};
 }
 
-using Figures = std::map<std::string_view, Seconds>; // of a page that is met more than once, the worst
+using Times = std::map<std::string_view, Seconds>; // of a page that is met more than once, the worst
 
-Figures walk(const Tour& tour) {
+Times walk(const Tour& tour) {
     const auto game = tour.account ? std::make_unique<PlayedGame>(tour.account) : std::make_unique<PlayedGame>();
-    Figures figures;
+    Times times;
     for (const Stop& stop : tour.stops) {
         const Seconds seen = visit(*game, stop);
-        Seconds& worst = figures[stop.page];
+        Seconds& worst = times[stop.page];
         worst = {std::max(worst.wait, seen.wait), std::max(worst.frame, seen.frame)};
     }
-    return figures;
+    return times;
 }
 
-// A tour is walked when the first of its figures is asked for.
+// A tour is walked when the first of its times is asked for.
 const bool REGISTERED = [] {
     std::set<std::string_view> named;
     for (const Tour& tour : tours()) {
-        const auto figures = std::make_shared<Figures>();
+        const auto times = std::make_shared<Times>();
         for (const Stop& stop : tour.stops) {
             if (!named.insert(stop.page).second) continue;
-            const auto add = [&](const char* what, double Seconds::*figure, auto limit, double most) {
+            const auto add = [&](const char* what, double Seconds::*time, auto limit, double most) {
                 const auto report = [=, page = stop.page](benchmark::State& state) {
-                    if (figures->empty()) *figures = walk(tour);
-                    for (auto _ : state) state.SetIterationTime(figures->at(page).*figure);
+                    if (times->empty()) *times = walk(tour);
+                    for (auto _ : state) state.SetIterationTime(times->at(page).*time);
                     limit(state, most);
                 };
                 benchmark::RegisterBenchmark((std::string(stop.page) + what).c_str(), report)->Apply(PlayedGame::once);

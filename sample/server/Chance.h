@@ -27,7 +27,8 @@ public:
     [[nodiscard]] int pick(const std::string& purpose, const std::vector<Option>& options);
     [[nodiscard]] double fraction(const std::string& purpose); // from 0 to below 1; fixed in hundredths
 
-    // A fixed outcome is answered as it stands, but what is certain or impossible `happens` as it must.
+    // What a test fixes is the answer, whatever the options of a draw are. Only `happens` ignores it at 0 and at 100
+    // percent: a test that wants every blow to land does not make blows land that cannot.
     void seed(std::uint64_t number);
     void fixNext(const std::string& purpose, const std::vector<int>& outcomes); // one a draw, before all else
     void fix(const std::string& purpose, std::optional<int> outcome);           // every draw; none: chance again

@@ -64,10 +64,12 @@ void sheet(const Studio& studio, const std::string& content, const SkeletalPack&
         widest = std::max(widest, rooms.back().width);
     }
     const bool onScreen = widest > 800;
-    const auto [columns, width, height] = onScreen ? whole : small;
+    const Grid grid = onScreen ? whole : small;
+    const int columns = grid.columns;
+    const double width = grid.width, height = grid.height;
     studio.show(
         name, static_cast<int>(width * columns), static_cast<int>(height * rows),
-        [&, columns = columns, width = width, height = height](Container& root) {
+        [&](Container& root) {
             const std::vector<TexturePtr> strips = onScreen ? battlefield(content) : std::vector<TexturePtr>();
             double y = 0;
             for (std::size_t i = 0; i < effects.size(); ++i) {

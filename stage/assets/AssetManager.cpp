@@ -20,6 +20,7 @@ namespace {
 constexpr std::size_t AT_ONCE = 4;            // files read and decoded at a time; others need the workers, too
 constexpr std::uint64_t LARGEST = 16'000'000; // bytes of a file, wherever it comes from
 constexpr double LONGEST = 60'000;            // milliseconds that an address may take
+constexpr double MOST_PIXELS = 64e6;          // that one manager holds: some of them live as long as the game
 
 struct Component {
     std::string_view name, extension;
@@ -157,11 +158,22 @@ private:
 
     void arrived(std::size_t index, Asset asset) {
         assets[index] = std::move(asset);
+        if (std::holds_alternative<TexturePtr>(assets[index]) && pixels() > MOST_PIXELS)
+            assets[index] = Failed{"too much beside all that is loaded"};
         begin();
         const bool last = ++_done == entries.size();
         if (last) _manager.take(*this);
         // The function may load again, purge, or end the manager: nothing of it is touched afterwards.
         if (_onProgress) _onProgress(last ? 1 : static_cast<double>(_done) / static_cast<double>(entries.size()));
+    }
+
+    [[nodiscard]] double pixels() const { // of the pictures that are held and of those that have just come
+        double sum = 0;
+        const auto add = [&](const Texture& it) { sum += it.storedWidth() * it.storedHeight(); };
+        for (const auto& [name, texture] : _manager._textures) add(*texture);
+        for (const Asset& it : assets)
+            if (const auto* const texture = std::get_if<TexturePtr>(&it); texture && *texture) add(**texture);
+        return sum;
     }
 
     AssetManager& _manager;

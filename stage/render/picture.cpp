@@ -8,12 +8,14 @@
 #include <mutex>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 
 namespace stage {
 namespace {
 
-constexpr int MAX_SIDE = 8192, MAX_PIXELS = 4096 * 4096;
+constexpr int MAX_SIDE = 8192, MAX_PIXELS = 2048 * 2048;
 constexpr int MAX_SCANS = 64; // each goes over the whole picture again; programs write about ten
+constexpr int MAX_PACKED = 8; // texts and profiles of a PNG picture; each may unpack to megabytes
 
 constexpr std::uint8_t PNG[] = {0x89, 'P', 'N', 'G'}, JPEG[] = {0xFF, 0xD8, 0xFF};
 
@@ -34,7 +36,20 @@ void multiplyByAlpha(Pixels& pixels) {
     }
 }
 
+// The decoder unpacks them all before it tells the size.
+void checkPngTexts(const Bytes& file) {
+    int packed = 0;
+    for (std::size_t at = 8; at + 8 <= file.size();) {
+        const std::size_t length = std::size_t{file[at]} << 24 | file[at + 1] << 16 | file[at + 2] << 8 | file[at + 3];
+        const std::string_view kind(reinterpret_cast<const char*>(&file[at + 4]), 4);
+        packed += kind == "zTXt" || kind == "iTXt" || kind == "iCCP";
+        at += 12 + length;
+    }
+    if (packed > MAX_PACKED) throw std::runtime_error("a picture with " + std::to_string(packed) + " packed texts");
+}
+
 Pixels decodePng(const Bytes& file) {
+    checkPngTexts(file);
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
     const auto check = [&](int good) {
@@ -57,8 +72,8 @@ void checkJpegSize(const Bytes& file) {
     const auto number = [&](std::size_t at) { return file[at] << 8 | file[at + 1]; };
     for (std::size_t at = 2; at + 9 <= file.size();) {
         const int marker = file[at + 1];
-        if (file[at] != 0xFF) break;
-        if (marker == 0xFF) { // padding
+        if (file[at] != 0xFF || marker == 0) break; // the decoder would look on for the next marker
+        if (marker == 0xFF) {                       // padding
             ++at;
             continue;
         }

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <type_traits>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -13,9 +14,23 @@ namespace {
 // Armatures hold armatures: a few lines of data could otherwise build millions of objects.
 constexpr std::size_t MOST_PIECES = 20'000, MOST_ARMATURES = 1'000;
 constexpr std::size_t MOST_FAULTS = 100; // a damaged pack may have millions
+constexpr std::size_t LONGEST_NAME = 200;
 constexpr double SHORTEST_MOTION = 0.01, LONGEST_MOTION = 600;
 
 using Names = std::unordered_set<std::string>;
+
+// Names are compared and copied while a figure moves, and quoted here.
+template <class T> bool hasLongName(const T& part) {
+    bool found = false;
+    if constexpr (std::is_same_v<T, std::string>) {
+        found = part.size() > LONGEST_NAME;
+    } else if constexpr (requires { part.begin(); }) {
+        found = std::any_of(part.begin(), part.end(), [](const auto& it) { return hasLongName(it); });
+    } else if constexpr (std::is_class_v<T>) {
+        eachField(part, [&](std::string_view, const auto& field) { found = found || hasLongName(field); });
+    }
+    return found;
+}
 
 class Check final {
 public:
@@ -25,6 +40,10 @@ public:
     std::vector<std::string> run() {
         if (_pack.armatures.empty() || _pack.armatures.size() > MOST_ARMATURES) {
             fault("the pack holds {} armatures", _pack.armatures.size());
+            return std::move(_faults);
+        }
+        if (hasLongName(_pack)) {
+            fault("a name has more than {} letters", LONGEST_NAME);
             return std::move(_faults);
         }
         for (const Armature& it : _pack.armatures) {
@@ -145,15 +164,19 @@ private:
         }
     }
 
-    // Everything that building this armature makes.
+    // Everything that building this armature makes, and that a frame of it goes through. What a slot holds counts
+    // twice: it starts a motion of its own whenever its owner does.
     std::size_t pieces(const Armature& armature) {
         const auto [known, isNew] = _pieces.emplace(&armature, MOST_PIECES + 1); // what an armature inside itself finds
         if (!isNew) return known->second;
-        std::size_t sum = armature.bones.size() + armature.slots.size() + 1;
+        std::size_t fullest = 0;
+        for (const Motion& it : armature.motions)
+            fullest = std::max(fullest, it.bones.size() + it.slots.size() + it.labels.size());
+        std::size_t sum = armature.bones.size() + armature.slots.size() + armature.motions.size() + fullest + 1;
         for (const Slot& slot : armature.slots) {
             for (const Display& display : slot.displays) {
                 const auto child = _armatures.find(display.armature);
-                sum += child == _armatures.end() ? 1 : pieces(*child->second);
+                sum += child == _armatures.end() ? 1 : 2 * pieces(*child->second);
                 if (sum > MOST_PIECES) return MOST_PIECES + 1;
             }
         }

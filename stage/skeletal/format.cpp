@@ -9,7 +9,8 @@
 namespace stage::skeletal {
 namespace {
 
-constexpr std::size_t LARGEST_FILE = std::size_t{LARGEST_SHEET} * LARGEST_SHEET * 4 + (8 << 20);
+constexpr std::size_t LARGEST_ARMATURES = 8 << 20; // in bytes, all of them
+constexpr std::size_t LARGEST_FILE = std::size_t{LARGEST_SHEET} * LARGEST_SHEET * 4 + LARGEST_ARMATURES;
 
 // The atlas as it is stored, in front of the armatures.
 struct Atlas {
@@ -49,6 +50,7 @@ File read(const Bytes& file) {
     std::size_t position = 0;
     auto atlas = serial::read<Atlas>(plain, position);
     check(atlas);
+    if (plain.size() - position > LARGEST_ARMATURES) throw DataError("the armatures of a skeletal pack are too large");
     File result{.pack = serial::read<Pack>(plain, position)};
     std::unordered_set<std::string> names;
     for (const Region& it : atlas.regions) names.insert(it.name);

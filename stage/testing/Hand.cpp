@@ -18,6 +18,8 @@
 namespace stage::testing {
 namespace {
 
+constexpr const char* WAITS = "waits for";
+
 std::string typeName(const DisplayObject& object) {
     int status = 0;
     char* const text = abi::__cxa_demangle(typeid(object).name(), nullptr, nullptr, &status);
@@ -83,14 +85,33 @@ std::string describe(DisplayObject& object) {
     return text;
 }
 
-void note(std::vector<std::string>& flaws, std::string flaw, const std::vector<Hand::Meant>& meant) {
+void addFlaw(std::vector<std::string>& flaws, std::string flaw, const std::vector<Hand::Meant>& meant) {
     const auto excuses = [&](const Hand::Meant& it) {
         return !it.what.empty() && !it.why.empty() && flaw.find(it.what) != std::string::npos;
     };
     if (std::ranges::none_of(meant, excuses)) flaws.push_back(std::move(flaw));
 }
 
+std::string textOf(Caller caller) {
+    return std::string(caller.file) + ":" + std::to_string(caller.line);
+}
+
+std::string textOf(Point point) {
+    return numberText(std::round(point.x)) + "," + numberText(std::round(point.y));
+}
+
 } // namespace
+
+void Hand::note(std::string_view does, std::string_view what, Caller caller) {
+    constexpr std::size_t MOST = 10;
+    const auto text = [&](std::string_view verb) {
+        return textOf(caller) + ": " + std::string(verb) + " " + std::string(what);
+    };
+    // A step that repeats itself is told once, and so are the wait for a thing and the touch that follows.
+    if (!_noted.empty() && (_noted.back() == text(does) || _noted.back() == text(WAITS))) _noted.pop_back();
+    _noted.push_back(text(does));
+    if (_noted.size() > MOST) _noted.pop_front();
+}
 
 Point Hand::pixel(Point point) const {
     const Point inView = _stage.root() ? _stage.root()->toGlobal(point) : point;
@@ -114,7 +135,14 @@ void Hand::lift() {
     _stage.turn();
 }
 
-void Hand::drag(Point from, Point to, int frames) {
+void Hand::tap(Point point, Caller caller) {
+    note("taps", textOf(point), caller);
+    press(point);
+    lift();
+}
+
+void Hand::drag(Point from, Point to, int frames, Caller caller) {
+    note("drags", textOf(from) + " to " + textOf(to), caller);
     press(from);
     for (int i = 1; i <= frames; ++i) {
         const double part = static_cast<double>(i) / frames;
@@ -132,13 +160,13 @@ bool Hand::shows(std::string_view text) const {
     return found;
 }
 
-void Hand::tap(std::string_view text) {
-    press(text);
+void Hand::tap(std::string_view text, Caller caller) {
+    press(text, caller);
     lift();
 }
 
-void Hand::hold(std::string_view text, double seconds) {
-    press(text);
+void Hand::hold(std::string_view text, double seconds, Caller caller) {
+    press(text, caller);
     frames(static_cast<int>(std::ceil(seconds * 30)));
     lift();
 }
@@ -173,8 +201,9 @@ bool Hand::canTap(Point point) const {
     return _stage.wouldTell(hit ? *hit : *_stage.root(), pixel(point));
 }
 
-void Hand::press(std::string_view text) {
+void Hand::press(std::string_view text, Caller caller) {
     constexpr int LONGEST_LOOK = 45; // frames
+    note("touches", text, caller);
     std::string obstacle = "nothing shows it";
     std::optional<Aim> aim = aimAt(text, obstacle);
     for (int looked = 0; aim && !aim->counts; aim = aimAt(text, obstacle)) {
@@ -185,13 +214,14 @@ void Hand::press(std::string_view text) {
         }
         _stage.frame();
     }
-    if (!aim) throw std::runtime_error("cannot tap \"" + std::string(text) + "\": " + obstacle + "\n" + tree());
+    if (!aim) throw std::runtime_error(textOf(caller) + ": cannot tap \"" + std::string(text) + "\": " + obstacle);
     _last = aim->pixel;
     _stage.put({Notice::Kind::Press, _last.x, _last.y});
     _stage.turn();
 }
 
-void Hand::key(int code) {
+void Hand::key(int code, Caller caller) {
+    note("presses the key", std::to_string(code), caller);
     for (const auto kind : {Notice::Kind::KeyDown, Notice::Kind::KeyUp}) {
         Notice notice{kind};
         notice.code = code;
@@ -228,9 +258,10 @@ void Hand::untilIdle(double limit) {
              Lockstep::letBegin(Lockstep::Kind::Transfer));
 }
 
-void Hand::until(const std::function<bool()>& holds, std::string_view what, double limit) {
+void Hand::until(const std::function<bool()>& holds, std::string_view what, double limit, Caller caller) {
+    note(WAITS, what, caller);
     for (double time = 0; !holds(); time += 1.0 / 30) {
-        if (time > limit) throw std::runtime_error("waited in vain for " + std::string(what) + "\n" + tree());
+        if (time > limit) throw std::runtime_error(textOf(caller) + ": waited in vain for " + std::string(what));
         untilIdle();
         _stage.frame();
     }
@@ -245,7 +276,7 @@ std::vector<std::string> Hand::cutTexts(const std::vector<Meant>& meant) const {
     walkAll(_stage, [&](DisplayObject& object, int) {
         const auto* const field = dynamic_cast<const TextField*>(&object);
         if (field && field->lostLines() > 0 && isOpaque(object))
-            note(found, std::to_string(field->lostLines()) + " lines are lost of " + describe(object), meant);
+            addFlaw(found, std::to_string(field->lostLines()) + " lines are lost of " + describe(object), meant);
     });
     return found;
 }
@@ -264,8 +295,8 @@ std::vector<std::string> Hand::flaws(const std::vector<Meant>& meant) const {
         if (!sticksOut(from.x, to.x, std::max(area.x, 0.0), std::min(area.x + area.width, window.width)) &&
             !sticksOut(from.y, to.y, std::max(area.y, 0.0), std::min(area.y + area.height, window.height)))
             return;
-        const auto text = [](Point it) { return numberText(std::round(it.x)) + "," + numberText(std::round(it.y)); };
-        note(found, "outside the stage, from " + text(from) + " to " + text(to) + ", is " + describe(object), meant);
+        addFlaw(found, "outside the stage, from " + textOf(from) + " to " + textOf(to) + ", is " + describe(object),
+                meant);
     });
     return found;
 }
@@ -282,6 +313,16 @@ std::string Hand::tree() const {
         text += "\n";
     });
     return text;
+}
+
+std::string Hand::account(const std::string& picture) {
+    std::string text = "The last touches and waits:\n";
+    for (const std::string& it : _noted) text += "  " + it + "\n";
+    if (_stage.window()) {
+        savePicture(picture);
+        text += "What could be seen: " + picture + "\n";
+    }
+    return text + tree();
 }
 
 } // namespace stage::testing

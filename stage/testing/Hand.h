@@ -4,6 +4,7 @@
 #include "stage/Stage.h"
 #include "stage/loop/Touch.h"
 
+#include <deque>
 #include <functional>
 #include <optional>
 #include <string>
@@ -11,6 +12,12 @@
 #include <vector>
 
 namespace stage::testing {
+
+// Where a function is called that ends in `Caller caller = {}`. A helper takes one, too, and passes it on.
+struct Caller {
+    const char* file = __builtin_FILE();
+    int line = __builtin_LINE();
+};
 
 class Hand final {
 public:
@@ -20,20 +27,20 @@ public:
     void press(Point point);
     void move(Point point);
     void lift();
-    void tap(Point point) { press(point), lift(); }
-    void drag(Point from, Point to, int frames); // in even steps, one a frame, then lifts
+    void tap(Point point, Caller caller = {});
+    void drag(Point from, Point to, int frames, Caller caller = {}); // in even steps, one a frame, then lifts
 
-    // Presses and lifts in the middle of the topmost touchable thing that shows this text or has this name. Throws,
-    // and says what there is, when nothing does or when something else lies above it. As people do, it looks first: it
-    // lets frames pass until the touch counts.
-    void tap(std::string_view text);
-    void press(std::string_view text);                      // the same, and the finger stays down
-    void hold(std::string_view text, double seconds = 1);   // the same, with frames between press and lift
-    [[nodiscard]] bool shows(std::string_view text) const;  // the same, visible anywhere on the stage
-    [[nodiscard]] bool canTap(std::string_view text) const; // and it would count
-    [[nodiscard]] bool canTap(Point point) const;           // whatever lies there would hear of it
+    // Presses and lifts in the middle of the topmost touchable thing that shows this text or has this name. Throws when
+    // nothing does or when something else lies above it. As people do, it looks first: it lets frames pass until the
+    // touch counts.
+    void tap(std::string_view text, Caller caller = {});
+    void press(std::string_view text, Caller caller = {});                    // the same, and the finger stays down
+    void hold(std::string_view text, double seconds = 1, Caller caller = {}); // with frames between press and lift
+    [[nodiscard]] bool shows(std::string_view text) const;                    // the same, visible anywhere on the stage
+    [[nodiscard]] bool canTap(std::string_view text) const;                   // and it would count
+    [[nodiscard]] bool canTap(Point point) const;                             // whatever lies there would hear of it
 
-    void key(int code); // down and up
+    void key(int code, Caller caller = {}); // down and up
     void type(std::string_view text);
     void compose(std::string_view text); // by the input method, not yet committed
 
@@ -41,7 +48,8 @@ public:
     // Turns until loads, requests and workers have ended; throws after the limit, in real seconds.
     void untilIdle(double limit = 10);
     // Steps frames until it holds, waiting for real work between them; throws after the limit of stage time.
-    void until(const std::function<bool()>& holds, std::string_view what, double limit = 60);
+    void until(const std::function<bool()>& holds, std::string_view what, double limit = PATIENCE, Caller caller = {});
+    static constexpr double PATIENCE = 60;
 
     void savePicture(const std::string& file); // PNG; folders are made
 
@@ -56,8 +64,12 @@ public:
 
     // The tree as text, one object a line: type, name, place, what it shows.
     [[nodiscard]] std::string tree() const;
+    // For a test that has failed: the last ten touches and waits of this hand with their lines, and the tree. The
+    // picture is saved when the stage is drawn.
+    [[nodiscard]] std::string account(const std::string& picture);
 
 private:
+    void note(std::string_view does, std::string_view what, Caller caller);
     [[nodiscard]] Point pixel(Point point) const;
     struct Aim {
         Point pixel;
@@ -67,6 +79,7 @@ private:
 
     Stage& _stage;
     Point _last;
+    std::deque<std::string> _noted;
 };
 
 } // namespace stage::testing

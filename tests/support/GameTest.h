@@ -17,6 +17,7 @@
 #include "stage/pack/writer.h"
 #include "stage/testing/Hand.h"
 #include "tests/support/TemporaryFolder.h"
+#include "tests/support/failure.h"
 #include "tests/support/standIns.h"
 
 #include <gtest/gtest.h>
@@ -36,7 +37,10 @@ protected:
         settings.display = stage::Settings::Display::None;
         return settings;
     }
-    void TearDown() override { EXPECT_EQ(errorLog(), "") << "take it with forgetErrors() when it is expected"; }
+    void TearDown() override {
+        EXPECT_EQ(errorLog(), "") << "take it with forgetErrors() when it is expected";
+        if (HasFailure()) tellOfFailure(hand);
+    }
 
     void start() {
         Vantor::start();

@@ -10,6 +10,7 @@
 #include "client/ui/shell/PageController.h"
 #include "stage/data/files.h"
 #include "tests/support/differences.h"
+#include "tests/support/failure.h"
 
 #include <gmock/gmock.h>
 
@@ -69,6 +70,7 @@ void Journey::endGame() {
 void Journey::TearDown() {
     EXPECT_THAT(world.with([](auto& game) { return game.complaints; }), testing::IsEmpty());
     EXPECT_EQ(forgetErrors(), "") << "the game has noted errors";
+    if (HasFailure()) tellOfFailure(hand);
 }
 
 // The log is emptied as soon as the server has it, so both are asked.
@@ -84,9 +86,9 @@ std::string Journey::forgetErrors() {
     return noted;
 }
 
-void Journey::start() {
+void Journey::start(Caller caller) {
     Vantor::start();
-    waitFor(TITLE);
+    waitFor(TITLE, caller);
 }
 
 void Journey::become(const std::string& account) {
@@ -99,25 +101,26 @@ void Journey::become(const std::string& account) {
                                                        .unionTutorialFirstCompleted = 1});
 }
 
-void Journey::goHome() {
-    tap(TITLE);
+void Journey::goHome(Caller caller) {
+    tap(TITLE, caller);
     const auto tellsOfBonus = [] {
         return PageController::isCurrent("LoginBonusPage") && !PageController::isExecuting();
     };
-    hand.until([&] { return tellsOfBonus() || hand.shows("ホーム"); }, "a bonus or the home page");
+    hand.until([&] { return tellsOfBonus() || hand.shows("ホーム"); }, "a bonus or the home page", hand.PATIENCE,
+               caller);
     // That of the day, and that for a unit which others took along.
-    for (int bonus = 0; bonus < 2 && tellsOfBonus(); ++bonus) tap("OK");
-    waitFor("ホーム");
+    for (int bonus = 0; bonus < 2 && tellsOfBonus(); ++bonus) tap("OK", caller);
+    waitFor("ホーム", caller);
 }
 
-void Journey::goHome(const std::string& account) {
-    start();
+void Journey::goHome(const std::string& account, Caller caller) {
+    start(caller);
     become(account);
-    goHome();
+    goHome(caller);
 }
 
-void Journey::waitFor(std::string_view text) {
-    hand.until([&] { return hand.shows(text); }, text);
+void Journey::waitFor(std::string_view text, Caller caller) {
+    hand.until([&] { return hand.shows(text); }, text, hand.PATIENCE, caller);
 }
 
 void Journey::rest() {
@@ -126,26 +129,26 @@ void Journey::rest() {
     hand.frames(30);
 }
 
-void Journey::tap(std::string_view text) {
-    waitFor(text);
+void Journey::tap(std::string_view text, Caller caller) {
+    waitFor(text, caller);
     rest();
-    hand.tap(text);
+    hand.tap(text, caller);
 }
 
-void Journey::hold(std::string_view text) {
-    waitFor(text);
+void Journey::hold(std::string_view text, Caller caller) {
+    waitFor(text, caller);
     rest();
-    hand.hold(text);
+    hand.hold(text, 1, caller);
 }
 
 // Whoever presses it has seen the question.
-void Journey::goBack() {
+void Journey::goBack(Caller caller) {
     const auto isUnread = [this] {
         const auto& dialog = DialogController::currentDialog();
         return dialog && !dialog->isLeaving() && !stage.wouldTell(*dialog);
     };
     for (int frames = 0; frames < 20 && isUnread(); ++frames) hand.frames(1);
-    hand.key(stage::BACK_KEY);
+    hand.key(stage::BACK_KEY, caller);
 }
 
 void Journey::loseNextAnswer(const std::string& endpoint) {

@@ -25,24 +25,26 @@ class Journey : public testing::Test {
 
 protected:
     using Meant = stage::testing::Hand::Meant;
+    using Caller = stage::testing::Caller;
 
     // 0: nothing is drawn, which is much faster. A clock of the world that stands moves only when it is set.
     explicit Journey(int width = 0, bool clockStands = false);
     ~Journey() override;
-    void TearDown() override;   // fails on complaints of the server and on errors that the game has noted
+    // Fails on complaints of the server and on errors that the game has noted, and tells where a failed test stood.
+    void TearDown() override;
     std::string forgetErrors(); // for those that are expected; gives their text
 
-    void start();                            // as far as the title
-    void become(const std::string& account); // the device has played before, with this account
-    void goHome();                           // from the title, past the bonuses
-    void goHome(const std::string& account); // all three
+    void start(Caller caller = {});                              // as far as the title
+    void become(const std::string& account);                     // the device has played before, with this account
+    void goHome(Caller caller = {});                             // from the title, past the bonuses
+    void goHome(const std::string& account, Caller caller = {}); // all three
 
-    void waitFor(std::string_view text);
+    void waitFor(std::string_view text, Caller caller = {});
     void rest(); // until everything has arrived and stands still
     // As people do: when it is there and stands still. By its text or its name.
-    void tap(std::string_view text);
-    void hold(std::string_view text);
-    void goBack();
+    void tap(std::string_view text, Caller caller = {});
+    void hold(std::string_view text, Caller caller = {});
+    void goBack(Caller caller = {});
 
     // The server does the work of the endpoint's next request, and its answer never arrives.
     void loseNextAnswer(const std::string& endpoint);

@@ -4,6 +4,7 @@
 #include "stage/Stage.h"
 #include "stage/base/Retired.h"
 #include "stage/testing/Hand.h"
+#include "tests/support/failure.h"
 
 #include <gtest/gtest.h>
 
@@ -18,7 +19,10 @@ protected:
         _root = _stage.root();
     }
     ~StageTest() override { stage::setErrorHandler(nullptr); }
-    void TearDown() override { EXPECT_EQ(_errors, _expectedErrors); }
+    void TearDown() override {
+        EXPECT_EQ(_errors, _expectedErrors);
+        if (HasFailure()) tellOfFailure(_hand);
+    }
 
     [[nodiscard]] static stage::Settings unseen() {
         stage::Settings settings;

@@ -71,23 +71,23 @@ Value statusAt(TUserStatusModelData status, std::int64_t time) {
 }
 
 // The first text of each panel, from the left, without the commas of large numbers.
-std::string headerFigures() {
-    std::string figures;
+std::string headerNumbers() {
+    std::string numbers;
     for (const auto& child : Header::instance().children()) {
         const auto* const panel = dynamic_cast<const stage::Container*>(child.get());
         if (!panel) continue;
         const auto text = std::ranges::find_if(panel->children(), [](const auto& it) { return !it->shown().empty(); });
-        if (text != panel->children().end()) figures += (*text)->shown() + " ";
+        if (text != panel->children().end()) numbers += (*text)->shown() + " ";
     }
-    std::erase(figures, ',');
-    return figures;
+    std::erase(numbers, ',');
+    return numbers;
 }
 
-std::string figuresOf(const TUserStatusModelData& status) {
-    std::string figures;
-    for (const int figure : {status.rank, status.stamina, status.union_cp, status.gold, status.orb + status.gift_orb})
-        figures += std::to_string(figure) + " ";
-    return figures;
+std::string numbersOf(const TUserStatusModelData& status) {
+    std::string numbers;
+    for (const int number : {status.rank, status.stamina, status.union_cp, status.gold, status.orb + status.gift_orb})
+        numbers += std::to_string(number) + " ";
+    return numbers;
 }
 
 template <class Model, class Quest> std::vector<int> cleared(Quest Model::ModelData::*quest) {
@@ -106,7 +106,7 @@ std::vector<std::string> differences(const sample::Player& player, std::int64_t 
     const std::int64_t time = std::max(serverTime, static_cast<std::int64_t>(DateUtil::currentTime()));
     const Value here = statusAt(status, time), there = statusAt(player.status, time);
     for (const auto& [field, value] : here.members()) compare.values(field, value.toText(), there[field].toText());
-    compare.values("header", headerFigures(), figuresOf(status));
+    compare.values("header", headerNumbers(), numbersOf(status));
 
     compare.rows("user_unit", TUserUnitModel::find(), player.units,
                  [](const auto& unit) { return sample::toValue(unit); });

@@ -12,6 +12,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdlib>
+#include <ctime>
 #include <exception>
 #include <random>
 #include <string>
@@ -74,13 +75,13 @@ namespace stage::testing {
 // The seed is fixed, so a fault comes back; `read` takes the bytes and may throw. It must refuse the harmful inputs.
 template <class Read>
 void fuzz(const std::vector<Bytes>& good, Read read, double seconds = 2, const std::vector<Bytes>& harmful = {}) {
-    constexpr long MOST = 1000; // megabytes; the sanitizer keeps some hundred of what was freed
-    constexpr std::chrono::seconds LONGEST(5);
+    constexpr long MOST = 1000;                        // megabytes; the sanitizer keeps some hundred of what was freed
+    constexpr double LONGEST = 5, LONGEST_REFUSAL = 1; // seconds of the processor, which others need, too
     for (const Bytes& bytes : good) ASSERT_NO_THROW(read(bytes)) << "a good input is refused";
     const long memory = peakMemory();
     int errors = 0;
-    const auto attempt = [&](const Bytes& bytes) {
-        const auto start = std::chrono::steady_clock::now();
+    const auto attempt = [&](const Bytes& bytes, double longest) {
+        const std::clock_t start = std::clock();
         try {
             read(bytes);
         } catch (const std::exception&) {
@@ -88,19 +89,19 @@ void fuzz(const std::vector<Bytes>& good, Read read, double seconds = 2, const s
         } catch (...) {
             FAIL() << "something is thrown that is no std::exception";
         }
-        ASSERT_LT(std::chrono::steady_clock::now() - start, LONGEST) << "it hangs";
+        ASSERT_LT(static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC, longest) << "it hangs";
         ASSERT_LT(peakMemory() - memory, MOST) << "it takes too much memory";
     };
     for (std::size_t i = 0; i < harmful.size(); ++i) {
         SCOPED_TRACE("harmful input " + std::to_string(i));
-        ASSERT_NO_FATAL_FAILURE(attempt(harmful[i]));
+        ASSERT_NO_FATAL_FAILURE(attempt(harmful[i], LONGEST_REFUSAL));
         ASSERT_EQ(errors, static_cast<int>(i) + 1) << "it is not refused";
     }
     std::mt19937 random(20240229);
     const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
     for (int round = 0; std::chrono::steady_clock::now() < end; ++round) {
         SCOPED_TRACE("round " + std::to_string(round));
-        ASSERT_NO_FATAL_FAILURE(attempt(damaged(good[random() % good.size()], good, random)));
+        ASSERT_NO_FATAL_FAILURE(attempt(damaged(good[random() % good.size()], good, random), LONGEST));
     }
     EXPECT_GT(errors, 0) << "no damage was ever noticed";
 }

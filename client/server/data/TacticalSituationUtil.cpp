@@ -76,10 +76,10 @@ std::string TacticalSituationUtil::percentText(double correction) {
 }
 
 std::string TacticalSituationUtil::createSupportInfomationString(const UnionBonuses& bonuses) {
-    const auto figure = [](const std::string& text) { return "<font size='16'>" + text + "</font>"; };
+    const auto number = [](const std::string& text) { return "<font size='16'>" + text + "</font>"; };
     const auto bonus = [&](const char* label, double correction) {
-        return getString(label) + "+" + figure(percentText(correction)) + "%　";
+        return getString(label) + "+" + number(percentText(correction)) + "%　";
     };
     return bonus("エール：進軍時", bonuses.yellCorrection) + bonus("祈り：防衛時", bonuses.prayCorrection) +
-           (bonuses.comboNum == 0 ? "" : figure(std::to_string(bonuses.comboNum)) + getString("コンボ"));
+           (bonuses.comboNum == 0 ? "" : number(std::to_string(bonuses.comboNum)) + getString("コンボ"));
 }

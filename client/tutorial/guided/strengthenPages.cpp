@@ -82,7 +82,7 @@ private:
         _guide.lightUnit(id, placeOfUnit(id).value(), UNDER_MATERIAL, [this](UnitIcon& icon) {
             _materials.push_back(icon.userUnitData());
             icon.displaySelectingImage(static_cast<int>(_materials.size()));
-            showFigures(_materials);
+            showNumbers(_materials);
             lightNext();
         });
     }

@@ -33,7 +33,7 @@ private:
     void awaitTouch();
 
     const Parameter _parameter;
-    const int _rarity; // for which there is a burst and a logo
+    const int _rarity; // the unit's, or the nearest that has a burst and a logo
     std::vector<std::shared_ptr<SkeletalAnimation>> _effects;
     std::shared_ptr<QuadWrapper> _white;
     bool _isReady = false;

@@ -399,9 +399,8 @@ Packs castingPacks() {
     const auto add = [&](const std::string& path, const std::function<std::vector<Effect>()>& effects) {
         packs.push_back({"material/" + path + ".skel", effects});
     };
-    for (const auto& [name, force] : shots())
-        add("bullet/bullet_" + name,
-            [name = "bullet_" + name, &force = force] { return std::vector<Effect>{shot(name, force)}; });
+    for (const auto& it : shots())
+        add("bullet/bullet_" + it.first, [&it] { return std::vector<Effect>{shot("bullet_" + it.first, it.second)}; });
     for (const Call& call : calls())
         add(fmt::format("invokeEffect/invoke_{}", call.name), [call] {
             const auto layer = [&](const char* name, void (*show)(Act&, const Call&, bool)) {
@@ -417,9 +416,9 @@ Packs castingPacks() {
                                         {{"start", 4, [&it](Act& act) { realm(act, it, false); }},
                                          {"end", 0.3, [&it](Act& act) { realm(act, it, true); }}}}};
         });
-    for (const auto& [name, show] : instruments)
-        add(fmt::format("skillSpecialAnimation/special_{}", name), [show = show] {
-            return std::vector<Effect>{{"animation", {{"start", 1.4, show}}}};
+    for (const auto& it : instruments)
+        add(fmt::format("skillSpecialAnimation/special_{}", it.name), [&it] {
+            return std::vector<Effect>{{"animation", {{"start", 1.4, it.show}}}};
         });
     return packs;
 }

@@ -27,11 +27,11 @@ protected:
         expectSameAsServer();
         const TUserUnitModelData got =
             TUserUnitModel::findone({{"mst_unit_id", shown.mst_unit_id}, {"level", shown.level}}).value();
-        const auto figures = [](const TUserUnitModelData& it) {
+        const auto numbers = [](const TUserUnitModelData& it) {
             return std::array{
                 it.hp, it.attack, it.defense, it.speed, it.charisma, it.bonus_hp, it.active_skill_1_level};
         };
-        EXPECT_EQ(figures(got), figures(shown));
+        EXPECT_EQ(numbers(got), numbers(shown));
         return got;
     }
     void expectDisabled() {

@@ -50,10 +50,10 @@ TEST_F(Strengthening, WhatIsShownComesOut) {
     tap("slot-1");
     for (const int id : {idsOf(HP_BELL)[0], idsOf(HP_BELL)[1], idsOf(PORON)[0], idsOf(PORON)[1], idsOf(HINOKO, 9)[0]})
         tapUnit(id);
-    for (const char* figure : {"13,000", "5/5", "10700", "14→15"}) EXPECT_TRUE(hand.shows(figure)) << figure;
+    for (const char* number : {"13,000", "5/5", "10700", "14→15"}) EXPECT_TRUE(hand.shows(number)) << number;
     tap("OK");
     EXPECT_EQ(onPage().size(), 6U);
-    for (const char* figure : {"13,000", "10700", "ボーナス0%＋素材0%"}) EXPECT_TRUE(hand.shows(figure)) << figure;
+    for (const char* number : {"13,000", "10700", "ボーナス0%＋素材0%"}) EXPECT_TRUE(hand.shows(number)) << number;
     EXPECT_THAT(hand.tree(), testing::HasSubstr("+60"));
 
     allowOneRequest("exec_strengthen_unit");

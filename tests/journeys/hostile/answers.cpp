@@ -90,8 +90,8 @@ protected:
         constexpr Form MISSHAPEN[] = {Form::Missing, Form::Null, Form::Word, Form::Nested};
         constexpr std::size_t MANY_PLACES = 20;
         const auto playWith = [this](Form form) {
-            SCOPED_TRACE(Spoiling({form, {"figures"}}).text());
-            play([form](const Value& answer) { return withFigures(form, answer); });
+            SCOPED_TRACE(Spoiling({form, {"numbers"}}).text());
+            play([form](const Value& answer) { return withNumbers(form, answer); });
         };
         playWith(MISSHAPEN[GetParam() % std::size(MISSHAPEN)]);
         if (_places.size() < MANY_PLACES) return;
@@ -146,7 +146,8 @@ private:
         if (!_player.findTheWayOut()) throw std::runtime_error("there is no way out\n" + hand.tree());
         if (spoiling || _way.endpoint == "send_client_error") {
             forgetErrors();
-            world.with([](auto& game) { game.complaints.clear(); }); // of its own nonsense, sent back to it
+            // The game may ask for what only the spoiled answer has told it of, and the server complains of that.
+            world.with([](auto& game) { game.complaints.clear(); });
         }
         expectAllRightAfterARestart();
     }

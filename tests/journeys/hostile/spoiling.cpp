@@ -78,7 +78,7 @@ bool meansSomething(Form form, const std::string& path, Kind kind) {
     return kind == Kind::List || kind == Kind::Text ? form <= Highest : true;
 }
 
-// Whoever finds no row by it, or takes it for another kind of thing, does not look at the figures beside it.
+// Whoever finds no row by it, or takes it for another kind of thing, does not look at the numbers beside it.
 bool isKey(const std::string& path) {
     return path.ends_with("_id") || path.ends_with("type") || path.ends_with("_no") || path.ends_with(".command") ||
            path.ends_with(".received") || (path.find("user_deck.") != path.npos);
@@ -121,7 +121,7 @@ std::vector<Spoiling> spoilingsOf(const Places& places, std::size_t together) {
     return all;
 }
 
-Value withFigures(Form form, const Value& answer) {
+Value withNumbers(Form form, const Value& answer) {
     Places places;
     notePlaces(answer, places);
     Spoiling all{form, {}};

@@ -35,7 +35,7 @@ struct Spoiling {
 // answer lie equally deep, and keys stay among themselves, so that none hides another.
 [[nodiscard]] std::vector<Spoiling> spoilingsOf(const Places& places, std::size_t together);
 
-// All figures and texts of an answer at once. Its shape, its keys and its status stay, so that it is read to the end.
-[[nodiscard]] stage::Value withFigures(Form form, const stage::Value& answer);
+// All numbers and texts of an answer at once. Its shape, its keys and its status stay, so that it is read to the end.
+[[nodiscard]] stage::Value withNumbers(Form form, const stage::Value& answer);
 
 } // namespace hostile

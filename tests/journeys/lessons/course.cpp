@@ -271,7 +271,7 @@ TEST_F(Ears, AnOrdinaryQuestAfterwardsHasWhatTheLessonsLack) {
 }
 
 // What the guide tells of the marks and of the skill has to show, whomever the player has taken along.
-TEST_F(Lessons, TheFiguresAgreeWithTheMarks) {
+TEST_F(Lessons, TheDamageAgreesWithTheMarks) {
     enum { WEAK = 1, EVEN, STRONG }; // the enemies by their places
     for (const int attribute : {1, 2, 3}) {
         reachBattle(1, attribute);

@@ -169,7 +169,7 @@ TEST_F(Road, ACampaignThatEndsBeforeTheMarchSendsThePlayerBackToTheList) {
     expectSameAsServer({"user_mission_note"});
 }
 
-TEST_F(Road, ARefusalForWantOfAPBringsTheTrueFigure) {
+TEST_F(Road, ARefusalForWantOfAPBringsTheTrueNumber) {
     arrive("kayoi");
     const auto drain = [](sample::Player& player, auto&) {
         player.status.stamina = player.status.stamina_timestamp = 0;

@@ -91,6 +91,24 @@ TEST_F(AssetTest, LoadsEachKindAndPassesOverWhatCannotBeRead) {
     EXPECT_THAT(_assets.soundNames("tones"), ElementsAre());
 }
 
+TEST_F(AssetTest, HoldsSomeHundredMegabytesOfPicturesAndPassesOverTheRest) {
+    write("huge.png", pack::writePng(Pixels(2048, 2048)));
+    const auto held = [&] {
+        int count = 0;
+        for (int i = 0; i < 20; ++i) count += _assets.texture(std::to_string(i)) != nullptr;
+        return count;
+    };
+    for (const int first : {0, 10}) {
+        for (int i = first; i < first + 10; ++i) _assets.enqueueWithName(_folder + "/huge.png", std::to_string(i));
+        load();
+    }
+    EXPECT_EQ(held(), 15);
+    _assets.purge();
+    _assets.enqueueWithName(_folder + "/huge.png", "0");
+    load();
+    EXPECT_EQ(held(), 1);
+}
+
 TEST_F(AssetTest, AtlasesAndFontsFindTheirPictureInAnyOrder) {
     const pack::Atlas common = atlas();
     const pack::Font digits = pack::packFont({{.codePoint = '1', .pixels = filled(4, 8), .advance = 5}}, 10, 12);

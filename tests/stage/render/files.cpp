@@ -1,5 +1,6 @@
 #include "stage/data/files.h"
 
+#include "stage/data/codecs.h"
 #include "stage/pack/writer.h"
 #include "stage/render/picture.h"
 #include "tests/support/fuzz.h"
@@ -45,6 +46,46 @@ Bytes jpeg(int width, int height) {
     return bytes;
 }
 
+Bytes number(std::size_t value) {
+    return {static_cast<std::uint8_t>(value >> 24), static_cast<std::uint8_t>(value >> 16),
+            static_cast<std::uint8_t>(value >> 8), static_cast<std::uint8_t>(value)};
+}
+
+Bytes& operator+=(Bytes& bytes, const Bytes& more) {
+    bytes.insert(bytes.end(), more.begin(), more.end());
+    return bytes;
+}
+
+Bytes chunk(std::string_view kind, const Bytes& data) {
+    Bytes whole = bytesOf(kind);
+    whole += data;
+    Bytes result = number(data.size());
+    result += whole;
+    result += number(crc32(whole));
+    return result;
+}
+
+// A black one: a bit for each pixel takes no room in a file.
+Bytes png(int side, const Bytes& chunksBefore = {}) {
+    Bytes head = number(static_cast<std::size_t>(side));
+    head += head;
+    head += {1, 0, 0, 0, 0};
+    Bytes file{0x89, 'P', 'N', 'G', '\r', '\n', 0x1A, '\n'};
+    file += chunk("IHDR", head);
+    file += chunksBefore;
+    file += chunk("IDAT", deflate(Bytes((static_cast<std::size_t>(side) / 8 + 1) * static_cast<std::size_t>(side))));
+    file += chunk("IEND", {});
+    return file;
+}
+
+Bytes packedTexts(int count) {
+    Bytes text{'a', 0, 0};
+    text += deflate(Bytes(7'900'000, 'x'));
+    Bytes all;
+    for (int i = 0; i < count; ++i) all += chunk("zTXt", text);
+    return all;
+}
+
 TEST(PictureFiles, AreToldByContentAndMultipliedByAlpha) {
     EXPECT_EQ(decodePicture(PALETTE).rgba, (Bytes{255, 0, 0, 255, 0, 0, 128, 128}));
     EXPECT_EQ(decodePicture(GREY).rgba, (Bytes{200, 200, 200, 255, 20, 20, 20, 51}));
@@ -57,19 +98,24 @@ TEST(PictureFiles, AreToldByContentAndMultipliedByAlpha) {
 }
 
 TEST(PictureFiles, OfNoUseEndInAnError) {
-    Bytes huge = PALETTE, cut = PALETTE;
-    huge[18] = 0xFF; // 65282 pixels wide
+    Bytes cut = PALETTE;
     cut.resize(60);
-    for (const Bytes& bytes : {Bytes{}, bytesOf("GIF89a"), huge, cut}) {
+    for (const Bytes& bytes : {Bytes{}, bytesOf("GIF89a"), cut}) {
         EXPECT_THROW((void)decodePicture(bytes), std::runtime_error) << bytes.size() << " bytes";
     }
+}
+
+TEST(PictureFiles, MayFillASheetAndTellAFewWords) {
+    EXPECT_EQ(decodePicture(png(2048)).width, 2048);
+    EXPECT_EQ(decodePicture(png(8, packedTexts(1))).width, 8);
 }
 
 TEST(Fuzz, PictureFiles) {
     const std::string folder = SOURCE_FOLDER "/tests/stage/render/";
     stage::testing::fuzz({PALETTE, GREY, DEEP, jpeg(9, 9), pack::writePng(Pixels(20, 20))},
                          [](const Bytes& bytes) { (void)decodePicture(bytes); }, 2,
-                         {files::read(folder + "size.jpg"), files::read(folder + "scans.jpg")});
+                         {files::read(folder + "size.jpg"), files::read(folder + "scans.jpg"),
+                          files::read(folder + "hidden.jpg"), png(4096), png(8, packedTexts(100))});
 }
 
 } // namespace

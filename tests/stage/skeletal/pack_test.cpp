@@ -87,10 +87,27 @@ TEST(SkeletalPack, RefusesWhatWouldFillTheMemory) {
     EXPECT_THROW((void)SkeletalPack(skeletal::write({Pixels(1, 1), {}}, pack)), DataError);
     // A stream of nothing but zeros.
     EXPECT_THROW((void)SkeletalPack(deflate(Bytes(64 << 20))), DataError);
+    // A motion that would tell of millions of labels in a second.
+    const auto talkative = [](std::size_t labels) {
+        skeletal::Pack it = everything();
+        it.armatures[0].motions[1].seconds = 0.01;
+        it.armatures[0].motions[1].labels.resize(labels, {0, "hit"});
+        return skeletal::write({Pixels(1, 1), {{.name = "body"}, {.name = "mark"}}}, it);
+    };
+    EXPECT_NO_THROW((void)SkeletalPack(talkative(1000)));
+    EXPECT_THROW((void)SkeletalPack(talkative(20'000)), DataError);
     // Sizes that do not fit the pixels.
     skeletal::Sheet sheet{Pixels(8, 8), {}};
     sheet.pixels.height = 9;
     EXPECT_THROW((void)SkeletalPack(skeletal::write(sheet, everything())), DataError);
+}
+
+// A name of megabytes, and many faults that would quote it.
+Bytes longName() {
+    skeletal::Pack pack = everything();
+    pack.armatures[0].name.assign(5'000'000, 'x');
+    for (int i = 0; i < 100; ++i) pack.armatures[0].slots.push_back({std::to_string(i), "no bone", {}});
+    return skeletal::write({Pixels(1, 1), {}}, pack);
 }
 
 // The compressed stream has a checksum that finds nearly all damage, so what lies within is damaged as well.
@@ -98,7 +115,8 @@ TEST(Fuzz, SkeletalPack) {
     const Bytes file = pack::packSkeleton(everything(), pictures());
     const std::string folder = SOURCE_FOLDER "/tests/stage/skeletal/";
     testing::fuzz({file}, [](const Bytes& bytes) { (void)SkeletalPack(bytes).build(); }, 0.5,
-                  {files::read(folder + "hang.skel"), files::read(folder + "memory.skel")});
+                  {files::read(folder + "hang.skel"), files::read(folder + "memory.skel"),
+                   files::read(folder + "nested.skel"), files::read(folder + "labels.skel"), longName()});
     testing::fuzz({inflate(file, 1 << 20)}, [](const Bytes& bytes) {
         const auto armature = SkeletalPack(deflate(bytes)).build();
         for (const std::string& it : armature->motions()) {

@@ -34,10 +34,10 @@ void UnitStrengthenMaterialSelectPage::createContents() {
 }
 
 void UnitStrengthenMaterialSelectPage::showPicks() {
-    showFigures(pickedUnits());
+    showNumbers(pickedUnits());
 }
 
-void UnitStrengthenMaterialSelectPage::showFigures(const Materials& materials) {
+void UnitStrengthenMaterialSelectPage::showNumbers(const Materials& materials) {
     const TUserUnitModelData& base = _parameter->base;
     const MUnitModelData master = masterOf(base);
     const int cost = UnitCalculationUtil::getStrengthenCost(base, materials);

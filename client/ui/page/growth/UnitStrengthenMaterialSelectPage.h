@@ -23,7 +23,7 @@ public:
 protected:
     void createContents() override;
     void touchTitleBarHandler() override;
-    void showFigures(const Materials& materials); // gold, count, experience and level, whatever the grid has picked
+    void showNumbers(const Materials& materials); // gold, count, experience and level, whatever the grid has picked
 
     const std::shared_ptr<Parameter> _parameter;
 

@@ -21,7 +21,7 @@ constexpr Service SERVICES[] = {
      "ユニットBOXを５個拡張しました", send<ExecuteItemBoxExtendAPI, APIBase::Callback>},
 };
 
-std::string withBoxFigures(const char* key) {
+std::string withBoxNumbers(const char* key) {
     return getString(key, TUserUnitModel::find().size(), UserStatusData::instance().maxUnitCount());
 }
 
@@ -34,7 +34,7 @@ void order(ShopConfirmDialog::Type type) {
     } else if (type == ShopConfirmDialog::TYPE_AP_RECOVERY && player.stamina() >= player.maxStamina()) {
         showNotice(getString("既に限界まで回復しています。"));
     } else {
-        SERVICES[type].request([type](const stage::Value&) { showNotice(withBoxFigures(SERVICES[type].success)); });
+        SERVICES[type].request([type](const stage::Value&) { showNotice(withBoxNumbers(SERVICES[type].success)); });
     }
 }
 
@@ -42,7 +42,7 @@ void order(ShopConfirmDialog::Type type) {
 
 ShopConfirmDialog::ShopConfirmDialog(const std::shared_ptr<Parameter>& parameter)
     : CommonConfirmDialog(std::make_shared<CommonConfirmDialog::Parameter>(
-          CommonConfirmDialog::Parameter{.body = withBoxFigures(SERVICES[parameter->type].question),
+          CommonConfirmDialog::Parameter{.body = withBoxNumbers(SERVICES[parameter->type].question),
                                          .title = getString(SERVICES[parameter->type].title),
                                          .yesCallback = [type = parameter->type] { order(type); },
                                          .noCallback = DialogController::closeAll})) {}

@@ -12,7 +12,8 @@ Scale9Texture friendStrip(std::string_view picture) {
 
 std::shared_ptr<UnitIcon> leaderIcon(const LeaderUnit& player) {
     TUserUnitModelData unit = player.leaderUnit();
-    if (!MUnitModel::findone({{"mst_unit_id", unit.mst_unit_id}})) unit.mst_unit_id = 0; // it has no picture either
+    // An unknown unit has no picture, and a level below nothing would look like a fault. Unit 0 is an empty icon.
+    if (!MUnitModel::findone({{"mst_unit_id", unit.mst_unit_id}})) unit.mst_unit_id = 0;
     const auto icon = stage::make<UnitIcon>(std::move(unit));
     icon->setBottomLabelType("level");
     icon->setTouchable(false);

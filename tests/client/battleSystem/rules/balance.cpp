@@ -33,7 +33,7 @@ protected:
 
     static constexpr std::array HOSTILE{INT_MAX, INT_MIN, -1, 0};
 
-    // About one figure in six is as no sound server would send it.
+    // About one number in six is as no sound server would send it.
     template <class Row> Row spoiled(Row row) {
         eachField(row, [this]<class Field>(std::string_view, Field& field) {
             if constexpr (std::is_arithmetic_v<Field>)
@@ -129,7 +129,7 @@ TEST_F(Balance, EveryBattleEnds) {
 }
 
 // An overflow is found by the sanitizers.
-TEST_F(Balance, HostileFiguresLeaveEveryTurnPlayable) {
+TEST_F(Balance, HostileNumbersLeaveEveryTurnPlayable) {
     for (int i = 0; i < 3'000; ++i) {
         const auto quest = std::make_shared<QuestData>();
         battles::place(*quest, spoiledParty());

@@ -1,4 +1,4 @@
-// Whatever the text of a skill promises is measured on the rules: every figure in it, whom it reaches and how often. A
+// Whatever the text of a skill promises is measured on the rules: every number in it, whom it reaches and how often. A
 // new row needs no line here, only a new kind of skill does.
 #include "client/battleSystem/rules/DamageCalculationUtil.h"
 #include "client/database/data/units.h"
@@ -13,21 +13,21 @@ using testing::HasSubstr;
 
 namespace {
 
-using Figures = std::vector<double>;
+using Numbers = std::vector<double>;
 
 constexpr int STRENGTH = 10000; // so that percents are exact
 
-Figures sorted(Figures figures) {
-    std::ranges::sort(figures);
-    return figures;
+Numbers sorted(Numbers numbers) {
+    std::ranges::sort(numbers);
+    return numbers;
 }
 
-Figures figuresIn(const std::string& text) {
+Numbers numbersIn(const std::string& text) {
     static const std::regex number("[0-9]+(\\.[0-9]+)?");
-    Figures figures;
+    Numbers numbers;
     for (std::sregex_iterator it(text.begin(), text.end(), number), end; it != end; ++it)
-        figures.push_back(std::stod(it->str()));
-    return sorted(figures);
+        numbers.push_back(std::stod(it->str()));
+    return sorted(numbers);
 }
 
 template <class Row> std::string nameOf(int Row::*key, int id) {
@@ -85,7 +85,7 @@ bool keepsOff(int leaderSkillType, Fight& fight) {
     return !fight.player().abnormalStatusData;
 }
 
-Figures measured(const MLeaderSkillModelData& row) {
+Numbers measured(const MLeaderSkillModelData& row) {
     const int type = row.skill_type;
     const bool isGuard = type >= LeaderSkillType::FIRE_GUARD && type <= LeaderSkillType::DARK_GUARD;
     const int against = isGuard ? type - LeaderSkillType::FIRE_GUARD + Attribute::FIRE : Attribute::NONE;
@@ -138,8 +138,8 @@ const char* howOften(double percent) {
     return percent <= 50 ? "ときどき" : percent <= 70 ? "よく" : "たいてい";
 }
 
-// The ailments have no figures, but names.
-Figures measuredEffect(Fight& fight, const MActiveSkillModelData& row, const std::string& text) {
+// The ailments have no numbers, but names.
+Numbers measuredEffect(Fight& fight, const MActiveSkillModelData& row, const std::string& text) {
     const std::map<int, const char*> ailments{{AdditionalEffectType::POISON, "毒"},
                                               {AdditionalEffectType::SILENCE, "沈黙"},
                                               {AdditionalEffectType::STUN, "気絶"},
@@ -161,7 +161,7 @@ Figures measuredEffect(Fight& fight, const MActiveSkillModelData& row, const std
     return {percent, static_cast<double>(turnsOf(fight, enemy, [&] { return statusOf(enemy, which) < before; }))};
 }
 
-Figures measured(const MActiveSkillModelData& row, int level) {
+Numbers measured(const MActiveSkillModelData& row, int level) {
     const bool isForSome = row.target_attribute != Attribute::ALL;
     const auto caster = fighter(isForSome ? row.target_attribute : Attribute::NONE);
     caster->activeSkillData1 = std::make_shared<MActiveSkillModelData>(row);
@@ -177,10 +177,10 @@ Figures measured(const MActiveSkillModelData& row, int level) {
 
     const int type = row.skill_type;
     if (type == ActiveSkillType::DAMAGE) {
-        Figures figures = measuredEffect(fight, used, text);
+        Numbers numbers = measuredEffect(fight, used, text);
         fight.enemy().questUnitData.defense = 0;
-        figures.push_back(std::round(100.0 * blow(fight, unit, fight.enemy(), &used) / unit.attack()));
-        return figures;
+        numbers.push_back(std::round(100.0 * blow(fight, unit, fight.enemy(), &used) / unit.attack()));
+        return numbers;
     }
     if (type == ActiveSkillType::HEAL || type == ActiveSkillType::REVIVE)
         return {std::round(100.0 * BattleActionUtil::getHealPoint(unit, used) / unit.maxHitPoint())};
@@ -201,7 +201,7 @@ Figures measured(const MActiveSkillModelData& row, int level) {
 
 TEST(SkillTexts, OfLeadersAreTrue) {
     for (const auto& row : sample::masterRows<MLeaderSkillModelData>())
-        EXPECT_EQ(figuresIn(row.description), sorted(measured(row))) << row.name;
+        EXPECT_EQ(numbersIn(row.description), sorted(measured(row))) << row.name;
 }
 
 TEST(SkillTexts, OfForceSkillsAreTrueAtEveryLevel) {
@@ -215,7 +215,7 @@ TEST(SkillTexts, OfForceSkillsAreTrueAtEveryLevel) {
         EXPECT_THAT(row.description, HasSubstr(targets.at(row.target)));
         for (const int level : {1, 5, 10}) {
             const auto levelled = BattleUnitUtil::setSkillLevelEffectToActiveSkill(level, row);
-            EXPECT_EQ(figuresIn(BattleUnitUtil::replaceDescription(levelled)), sorted(measured(row, level))) << level;
+            EXPECT_EQ(numbersIn(BattleUnitUtil::replaceDescription(levelled)), sorted(measured(row, level))) << level;
         }
     }
 }
@@ -230,6 +230,6 @@ TEST(SkillTexts, OfSpecialAbilitiesAreTrue) {
         ASSERT_TRUE(fight.player().killer);
         const int kind = fight.enemy().questUnitData.masterUnitData.def_unit_type = fight.player().killer->unitType;
         EXPECT_THAT(row.description, HasSubstr(nameOf(&MUnitTypeModelData::mst_unit_type_id, kind)));
-        EXPECT_EQ(figuresIn(row.description), Figures{blow(fight, fight.player(), fight.enemy()) / plain});
+        EXPECT_EQ(numbersIn(row.description), Numbers{blow(fight, fight.player(), fight.enemy()) / plain});
     }
 }

@@ -42,13 +42,13 @@ std::shared_ptr<SpriteWrapper> supportPanel(const UnionAttack& attack) {
     constexpr double LEFT = 42, WIDTH = 128, GAP = 12;
     const auto panel = stage::make<SpriteWrapper>();
     panel->addChild(stage::make<CommonButtonSBasePanel>(2 * (LEFT + WIDTH) + GAP));
-    const auto addFigure = [&](const char* caption, const std::string& figure, double x) {
+    const auto addNumber = [&](const char* caption, const std::string& number, double x) {
         panel->addChild(whiteLine(getString(caption), {x, 8, WIDTH, 22}, TextFieldUtil::TEXT_SIZE_S, HAlign::Center));
         addAt(*panel, stage::make<CommonTextSpaceBasePanel>(WIDTH), {x, 30});
-        panel->addChild(whiteLine(figure, {x, 30, WIDTH, 32}, TextFieldUtil::TEXT_SIZE_MS, HAlign::Center));
+        panel->addChild(whiteLine(number, {x, 30, WIDTH, 32}, TextFieldUtil::TEXT_SIZE_MS, HAlign::Center));
     };
-    addFigure("エール", "+" + TacticalSituationUtil::percentText(attack.bonuses.yellCorrection) + "%", LEFT);
-    addFigure("コンボ", std::to_string(attack.bonuses.comboNum), LEFT + WIDTH + GAP);
+    addNumber("エール", "+" + TacticalSituationUtil::percentText(attack.bonuses.yellCorrection) + "%", LEFT);
+    addNumber("コンボ", std::to_string(attack.bonuses.comboNum), LEFT + WIDTH + GAP);
     return panel;
 }
 

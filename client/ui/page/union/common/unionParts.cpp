@@ -48,14 +48,14 @@ std::shared_ptr<SpriteWrapper> unionLeaderBlock(const TUserUnitModelData& unit) 
     icon->setBottomLabelType("level");
     UnitDetailDialog::showOnLongTouch(*icon);
 
-    const auto addFigure = [&](const char* mark, const std::string& figure, double y) {
+    const auto addNumber = [&](const char* mark, const std::string& number, double y) {
         addAt(*block, commonImage(mark), {122, y});
-        block->addChild(unionLine(figure, {150, y - 2, 38, 32}, TextFieldUtil::TEXT_SIZE_MS, Color::WHITE, HAlign::Left,
+        block->addChild(unionLine(number, {150, y - 2, 38, 32}, TextFieldUtil::TEXT_SIZE_MS, Color::WHITE, HAlign::Left,
                                   TextFieldUtil::DECORATION_TYPE_OUTLINE_BROWN));
     };
     const int rarity = icon->masterUnitData->def_rarity;
-    addFigure("iconExtra_rare", rarity > 0 ? std::to_string(rarity) : "", 26);
-    addFigure("iconExtra_luck", std::to_string(unit.charisma), 66);
+    addNumber("iconExtra_rare", rarity > 0 ? std::to_string(rarity) : "", 26);
+    addNumber("iconExtra_luck", std::to_string(unit.charisma), 66);
     return block;
 }
 
