@@ -4,7 +4,6 @@
 
 #include <fmt/format.h>
 
-#include <cmath>
 #include <numbers>
 
 namespace sample {
@@ -214,21 +213,6 @@ Drawings marks() {
          }},
         {"iconExtra_cursorPointing", [](Canvas& c) { pickFrame(c, inset(whole(c), 8), 0x6FD0F0); }},
         {"currentCursor", [](Canvas& c) { pickFrame(c, inset(whole(c), 7), 0xFFC43A); }},
-        {"unitLight",
-         [](Canvas& c) {
-             const Point m{c.width() / 2, c.height() / 2};
-             c.glow(m, 118, Color(0xFFFFFF, 0.75));
-             for (int ray = 0; ray < 12; ++ray) {
-                 const double angle = ray * pi / 6, half = ray % 2 == 0 ? 0.09 : 0.05;
-                 const auto at = [&](double turn, double far) {
-                     return Point{m.x + std::cos(angle + turn) * far, m.y + std::sin(angle + turn) * far};
-                 };
-                 c.fill(
-                     polygon({m, at(-half, 116), at(half, 116)}),
-                     Paint::radial(m, 116,
-                                   {{0, Color(0xFFFFFF, 0.7)}, {0.55, Color(0xFFFFFF, 0.4)}, {1, Color(0xFFFFFF, 0)}}));
-             }
-         }},
         {"cursorEvItem",
          [](Canvas& c) {
              // Small enough that an arrow pointing up ends below the item's name.
