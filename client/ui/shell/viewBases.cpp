@@ -43,9 +43,8 @@ void PopupDialogBase::dispose() {
     DialogBase::dispose();
 }
 
-void MenuPageBase::addMenuButton(const std::string& label, std::string_view emblem, std::string_view page) {
+void MenuPageBase::addMenuButton(const std::string& label, std::string_view page) {
     _menuButtonLabels.push_back(label);
-    _emblems.push_back(emblem);
     _pages.push_back(page);
 }
 
@@ -60,8 +59,7 @@ stage::Point MenuPageBase::buttonPlace(std::size_t index) {
 }
 
 std::shared_ptr<CommonMenuPanelButton> MenuPageBase::makeButton(std::size_t index) const {
-    const std::string_view emblem = index < _emblems.size() ? _emblems[index] : std::string_view();
-    return stage::make<CommonMenuPanelButton>(_menuButtonLabels.at(index), emblem);
+    return stage::make<CommonMenuPanelButton>(_menuButtonLabels.at(index));
 }
 
 void MenuPageBase::createContents() {

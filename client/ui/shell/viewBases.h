@@ -48,7 +48,7 @@ public:
 
 protected:
     // In `initialize`, before the base's. Without a page, a handler of one's own does the rest.
-    void addMenuButton(const std::string& label, std::string_view emblem, std::string_view page = {});
+    void addMenuButton(const std::string& label, std::string_view page = {});
 
     void createContents() override;
     virtual void triggeredMenuButtonHandler(std::size_t index);
@@ -58,5 +58,5 @@ protected:
     std::vector<std::shared_ptr<CommonMenuPanelButton>> _menuButtons;
 
 private:
-    std::vector<std::string_view> _emblems, _pages;
+    std::vector<std::string_view> _pages;
 };

@@ -5,7 +5,6 @@
 #include "client/ui/units/UnitFigure.h"
 #include "client/ui/widgets/Color.h"
 #include "client/utils/DelayFrameUtil.h"
-#include "stage/loop/Tween.h"
 
 namespace {
 
@@ -39,7 +38,6 @@ std::string UnitAcquisitionEffectBase::voiceName() const {
 
 void UnitAcquisitionEffectBase::initialize() {
     if (_parameter.footerAndHeaderAndPageDisableFlag) lockPage();
-    if (_parameter.awaitsWhite) endWithPage();
     LayerViewBase::initialize();
 }
 
@@ -69,21 +67,10 @@ void UnitAcquisitionEffectBase::createContents() {
         DELAY_FRAMES, [this] { start(); }, life());
 }
 
-void UnitAcquisitionEffectBase::appear() {
-    if (isDisposed()) return;
-    _white = addChild(screenQuad());
-    enterLayer();
-    if (_isReady) start();
-}
-
 void UnitAcquisitionEffectBase::start() {
-    _isReady = true;
-    if (_parameter.awaitsWhite && !_white) return;
     if (!jingleOf(_rarity).empty()) _assetManager->playSE(jingleOf(_rarity));
     for (const auto& effect : _effects) effect->playAll("start");
-    if (!_white) return fadeIn(FADE_IN, [this] { awaitTouch(); });
-    addChild(_white); // above what has come meanwhile
-    stage::Tween::start(*_white, FADE_IN).alpha(0).then([this] { awaitTouch(); }, life());
+    fadeIn(FADE_IN, [this] { awaitTouch(); });
 }
 
 void UnitAcquisitionEffectBase::awaitTouch() {

@@ -16,10 +16,8 @@ public:
         Callback effectEndedCallback;                   // two frames after it has gone
         bool footerAndHeaderAndPageDisableFlag = false; // they are locked from now on, and hidden behind it
         bool playsVoice = true;
-        bool awaitsWhite = false; // loads while another show runs, ends with its page, and waits for `appear`
     };
     static std::shared_ptr<UnitAcquisitionEffectBase> show(Parameter parameter);
-    void appear(); // out of the white in which that show has ended
     explicit UnitAcquisitionEffectBase(Parameter parameter);
 
 protected:
@@ -35,6 +33,4 @@ private:
     const Parameter _parameter;
     const int _rarity; // the unit's, or the nearest that has a burst and a logo
     std::vector<std::shared_ptr<SkeletalAnimation>> _effects;
-    std::shared_ptr<QuadWrapper> _white;
-    bool _isReady = false;
 };

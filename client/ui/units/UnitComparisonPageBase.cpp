@@ -7,7 +7,6 @@
 #include "client/ui/units/detail/UnitDetailDialog.h"
 #include "client/ui/units/parameterPanels.h"
 #include "client/ui/widgets/commonButtons.h"
-#include "client/ui/widgets/lines.h"
 #include "client/ui/widgets/panels.h"
 
 #include <numbers>
@@ -55,12 +54,6 @@ void UnitComparisonPageBase::createContents() {
 void UnitComparisonPageBase::addUnit(const TUserUnitModelData& unit, double top) {
     const auto icon = put(stage::make<UnitIcon>(unit), {ICON.x, top + ICON.y});
     icon->setBottomLabelType("level");
-    if (unit.user_unit_id == 0) { // rows of zeros would look like an error
-        put(brownLine(getString("空き枠"), {0, 0, UnitParameterPanel::BESIDE, 50}, TextFieldUtil::TEXT_SIZE_L,
-                      stage::HAlign::Center), // clear of the differences
-            {PARAMETERS.x, top + (BOARD_HEIGHT - 50) / 2});
-        return;
-    }
     UnitDetailDialog::showOnLongTouch(*icon);
     put(stage::make<UnitParameterPanel>(unit, *icon->masterUnitData, UnitParameterPanel::WITH_BONUS),
         {PARAMETERS.x, top + PARAMETERS.y});

@@ -40,15 +40,12 @@ void CommonCustomizableButtonM::setEnabled(bool value) {
     TextFieldMountedButton::setEnabled(value);
 }
 
-CommonMenuPanelButton::CommonMenuPanelButton(const std::string& label, std::string_view emblem)
-    : TextFieldMountedButton(menuPanel(),
-                             {.label = label,
-                              .bounds = emblem.empty() ? stage::Rect{24, 19, 408, 56} : stage::Rect{92, 19, 324, 56},
-                              .fontSize = TextFieldUtil::TEXT_SIZE_L,
-                              .fontColor = Color::BROWN,
-                              .decoration = TextFieldUtil::DECORATION_TYPE_GLOW_BROWN}) {
-    if (!emblem.empty()) addChild(commonImage("menuEmblem_" + std::string(emblem)))->setPosition(24, 13);
-}
+CommonMenuPanelButton::CommonMenuPanelButton(const std::string& label)
+    : TextFieldMountedButton(menuPanel(), {.label = label,
+                                           .bounds = {2, 19, 452, 56},
+                                           .fontSize = TextFieldUtil::TEXT_SIZE_L,
+                                           .fontColor = Color::BROWN,
+                                           .decoration = TextFieldUtil::DECORATION_TYPE_GLOW_BROWN}) {}
 
 CommonMenuPanelDoubleRowButton::CommonMenuPanelDoubleRowButton(const std::string& label, double leadingNum)
     : TextFieldMountedButton(menuPanel(), {.label = label,

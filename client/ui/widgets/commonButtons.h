@@ -17,10 +17,10 @@ public:
     void setEnabled(bool value) override;
 };
 
-// The large entries of menu pages. An emblem is one of the common pictures "menuEmblem_…", by the end of its name.
+// The large entries of menu pages
 class CommonMenuPanelButton final : public TextFieldMountedButton {
 public:
-    explicit CommonMenuPanelButton(const std::string& label, std::string_view emblem = {});
+    explicit CommonMenuPanelButton(const std::string& label);
 };
 
 // For a label of two lines

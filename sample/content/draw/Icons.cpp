@@ -126,31 +126,9 @@ void banner(Canvas& c, double px) {
     handBell(c, {33, 28, 34, 42}, 0xE8B84C, 1.8 * px);
 }
 
-void book(Canvas& c, double px) {
-    c.solid(box({16, 8, 70, 86}, 8), 0x3B5486, look(px));
-    c.solid(box({24, 84, 62, 10}, 3), paper, fine(px));
-    c.solid(box({16, 8, 14, 86}, 6), 0x2A3B62, look(px, 6));
-    c.solid(notched({38, 22, 40, 50}, 7), paper, fine(px));
-    c.fill(bell({48, 32, 20, 26}), colors::copper);
-}
-
 void cog(Canvas& c, double px) {
     c.solid(sample::cog({50, 50}, 46, 8) + circle({50, 50}, 16).mirrored(50),
             Paint::linear({10, 10}, {90, 90}, {{0, 0xF2D58C}, {0.5, 0xC59A45}, {1, 0x8A6428}}), look(px));
-}
-
-void map(Canvas& c, double px) {
-    c.solid(polygon({{6, 22}, {34, 12}, {66, 24}, {94, 12}, {94, 78}, {66, 90}, {34, 78}, {6, 88}}), paper, look(px));
-    c.within(polygon({{6, 22}, {34, 12}, {66, 24}, {94, 12}, {94, 78}, {66, 90}, {34, 78}, {6, 88}}), [&] {
-        c.fill(polygon({{34, 0}, {66, 0}, {66, 100}, {34, 100}}), Color(0xA87C48, 0.28));
-        c.fill(blob({{2, 62}, {20, 54}, {40, 66}, {34, 92}, {2, 96}}), Color(0x6FAE4F, 0.75));
-        c.fill(blob({{64, 8}, {98, 4}, {98, 40}, {76, 38}}), Color(0x4F9CCF, 0.75));
-    });
-    for (const Point p : {Point{20, 70}, {30, 62}, {40, 60}, {50, 54}, {58, 46}}) c.fill(circle(p, 2.6), red);
-    c.line(polygon({{64, 32}, {78, 46}}) + polygon({{78, 32}, {64, 46}}), colors::ink, 5 * px);
-    c.line(polygon({{64, 32}, {78, 46}}) + polygon({{78, 32}, {64, 46}}), red, 2.8 * px);
-    c.line(polygon({{6, 22}, {34, 12}, {66, 24}, {94, 12}, {94, 78}, {66, 90}, {34, 78}, {6, 88}}), colors::ink,
-           2.4 * px);
 }
 
 void paperLantern(Canvas& c, double px) {

@@ -60,6 +60,22 @@ Shape sign(int element) {
     }
 }
 
+// Its metal tells the rarity: iron, copper, silver, gold, gold with rubies, and the bells' light in all its colors.
+void frame(Canvas& canvas, const Shape& plate, int rarity) {
+    constexpr Color metals[] = {0x726C76, 0xC07A4A, 0xC8D2DC, 0xF0BC48, 0xF0BC48, 0xFFF6DC};
+    const Color metal = metals[rarity - 1];
+    std::vector<Stop> sheen{{0, metal.lit(0.75)}, {0.4, metal}, {0.55, metal.lit(0.5)}, {1, metal.dim(0.3)}};
+    if (rarity == 6) sheen = {{0, 0xFF9A8A}, {0.25, 0xFFE07A}, {0.5, 0x8AF0B0}, {0.75, 0x7AC8FF}, {1, 0xD08AFF}};
+    if (rarity >= 5) canvas.shade(plate, metal.lit(0.4).faded(0.9), {0, 0}, 12);
+    canvas.line(plate, colors::ink, 7.5);
+    canvas.line(box({2.4, 2.4, 115.2, 115.2}, 12.6), Paint::linear({0, 0}, {118, 118}, std::move(sheen)), 4.4);
+    if (rarity < 5) return;
+    for (const Point at : {Point{9, 9}, Point{111, 9}, Point{9, 111}, Point{111, 111}}) {
+        canvas.solid(circle(at, 7), metal, thin);
+        if (rarity == 5) canvas.solid(circle(at, 4.2), 0xE0403A, thin);
+    }
+}
+
 } // namespace
 
 Canvas thumbnail(const Unit& unit) {
@@ -87,16 +103,7 @@ Canvas thumbnail(const Unit& unit) {
         canvas.fill(box({0, 78, 120, 42}),
                     Paint::linear({0, 78}, {0, 118}, {{0, tone.dim(0.7).faded(0)}, {1, tone.dim(0.8).faded(0.75)}}));
     });
-    // The metal of the frame tells the rarity: copper, silver, gold.
-    const Color metal = unit.rarity <= 2 ? Color(0xC07A4A) : unit.rarity == 3 ? Color(0xC8D2DC) : Color(0xF0BC48);
-    canvas.line(plate, colors::ink, 7.5);
-    canvas.line(box({2.4, 2.4, 115.2, 115.2}, 12.6),
-                Paint::linear({0, 0}, {118, 118},
-                              {{0, metal.lit(0.75)}, {0.4, metal}, {0.55, metal.lit(0.5)}, {1, metal.dim(0.3)}}),
-                4.4);
-    if (unit.rarity >= 5)
-        for (const Point at : {Point{9, 9}, Point{111, 9}, Point{9, 111}, Point{111, 111}})
-            canvas.solid(circle(at, 6), unit.rarity >= 6 ? Color(0xFFF6DC) : metal, thin);
+    frame(canvas, plate, std::clamp(unit.rarity, 1, 6));
     return canvas;
 }
 

@@ -12,30 +12,23 @@ auto knob(const Color& face, State state, double radius, double marginX = 3, dou
     };
 }
 
-// A wide plaque of parchment in oak, for entries with dark text. It is plain, since pictures and numbers stand on it.
+// A wide plaque of parchment in oak, for entries with dark text. All its ornament keeps to the ends and is faint where
+// pictures and numbers may stand on it.
 void plaque(Canvas& c, State state) {
-    const bool down = state == State::Over, off = state == State::Disabled;
+    const bool down = state == State::Over;
     const Rect r{4, down ? 5.0 : 3.0, c.width() - 8, c.height() - 12};
     if (!down) c.cast(box(r, 14), Color(0x08060E, 0.5), {0, 4}, 5);
-    wood(c, r, 14, off ? Color(0x6A6468) : Color(0x8A5530));
+    wood(c, r, 14, Color(0x8A5530));
+    fittings(c, r, 26);
     const Rect inner = inset(r, 8);
     const Shape paper = notched(inner, 11);
-    const Color sheet = off ? Color(0xB8B0A6) : down ? Color(0xFFD98A) : Color(0xF6E8C6);
+    const Color sheet = down ? Color(0xFFD98A) : Color(0xF6E8C6);
     c.solid(paper, Paint::down(inner, sheet.lit(0.35), sheet.dim(0.1)),
             {.outline = 2, .soft = 9, .shadow = 0.22, .light = 0.3});
-    c.line(notched(inset(inner, 4.5), 9), (off ? Color(0x6A6468) : Color(0xB98440)).faded(0.8), 1.5);
-}
-
-// A medallion for the left end of such a plaque.
-auto emblem(Icon icon, const Color& face) {
-    return [=](Canvas& c) {
-        const Point m{c.width() / 2, c.height() / 2 - 1};
-        c.cast(circle(m, 29), Color(0x08060E, 0.4), {0, 2}, 3);
-        metal(c, circle(m, 29), {m.x - 29, m.y - 29, 58, 58});
-        c.solid(circle(m, 24.5), Paint::radial({m.x - 6, m.y - 8}, 36, {{0, face.lit(0.45)}, {1, face.dim(0.25)}}),
-                {.outline = 1.8, .soft = 6, .shadow = 0.4, .light = 0.3});
-        draw(c, icon, {m.x - 18, m.y - 18, 36, 36});
-    };
+    c.within(paper, [&] { // a bell's sound from either side
+        for (const double x : {inner.x, inner.right()}) c.rings({x, middle(inner).y}, 96, 6, Color(0xB98440, 0.34), 3);
+    });
+    c.line(notched(inset(inner, 4.5), 9), Color(0xB98440, 0.8), 1.5);
 }
 
 // The same for players, whose picture and texts reach almost to its edge: it fills its place, and its frame is slim.
@@ -118,25 +111,6 @@ Drawings buttons() {
         {"popupCommon_button_reject", knob(blue, State::Usual, 18, 1.5)},
         {"menuCommon_panelA_usual", [](Canvas& c) { plaque(c, State::Usual); }},
         {"menuCommon_panelA_over", [](Canvas& c) { plaque(c, State::Over); }},
-        {"menuEmblem_swords", emblem(icons::swords, 0xB8503A)},
-        {"menuEmblem_star", emblem(icons::star, 0x4A6FA8)},
-        {"menuEmblem_soul", emblem(icons::soul, 0x6A5AA0)},
-        {"menuEmblem_coin", emblem(icons::coin, 0x4F8A6A)},
-        {"menuEmblem_helmet", emblem(icons::helmet, 0x4F7F94)},
-        {"menuEmblem_grain", emblem(icons::grain, 0x7A5AA0)},
-        {"menuEmblem_letter", emblem(icons::letter, 0xB8703A)},
-        {"menuEmblem_eye", emblem(icons::eye, 0x4A78B4)},
-        {"menuEmblem_friends", emblem(icons::friends, 0x5C9A58)},
-        {"menuEmblem_heart", emblem(icons::heart, 0x8A5070)},
-        {"menuEmblem_cog", emblem(icons::cog, 0x5A6478)},
-        {"menuEmblem_lantern", emblem(icons::paperLantern, 0x3F6A8E)},
-        {"menuEmblem_book", emblem(icons::book, 0x8A5A3A)},
-        {"menuEmblem_list", emblem(icons::checklist, 0x5F8C86)},
-        {"menuEmblem_padlock", emblem(icons::padlock, 0x5A5A80)},
-        {"menuEmblem_orb", emblem(icons::orb, 0x3A4A78)},
-        {"menuEmblem_purse", emblem(icons::purse, 0x5F8C66)},
-        {"menuEmblem_soup", emblem(icons::soup, 0x4F7F94)},
-        {"menuEmblem_chest", emblem(icons::chest, 0x5A6E50)},
         {"commonButtonS_3pts_usual", knob(calm, State::Usual, 15, 2, 2)},
         {"commonButtonS_3pts_over", knob(calm, State::Over, 15, 2, 2)},
         {"commonButtonS_3pts_disable", knob(calm, State::Disabled, 15, 2, 2)},

@@ -4,7 +4,6 @@
 
 #include <fmt/format.h>
 
-#include <cmath>
 #include <numbers>
 
 namespace sample {
@@ -66,7 +65,11 @@ void pickFrame(Canvas& c, const Rect& r, const Color& tone) {
     rod(c, box(r, 16), tone, 4.5);
 }
 
-// The evolution items: grains of the great bell, chips and cores of colored glass, and its clapper.
+// The evolution items: grains of the great bell, chips and cores of colored glass, and its clapper. The ring of their
+// map shows round them, and the plate below them carries their count.
+auto inRing(Drawing item) {
+    return [=](Canvas& c) { c.placed({0.8, 0, 0, 0.8, 8, 6}, [&] { item(c); }); };
+}
 
 void chip(Canvas& c, const Color& tone) {
     const Shape glass = polygon({{44, 6}, {70, 22}, {66, 60}, {38, 74}, {14, 52}, {18, 22}});
@@ -214,42 +217,29 @@ Drawings marks() {
          }},
         {"iconExtra_cursorPointing", [](Canvas& c) { pickFrame(c, inset(whole(c), 8), 0x6FD0F0); }},
         {"currentCursor", [](Canvas& c) { pickFrame(c, inset(whole(c), 7), 0xFFC43A); }},
-        {"unitLight",
-         [](Canvas& c) {
-             const Point m{c.width() / 2, c.height() / 2};
-             c.glow(m, 118, Color(0xFFFFFF, 0.75));
-             for (int ray = 0; ray < 12; ++ray) {
-                 const double angle = ray * pi / 6, half = ray % 2 == 0 ? 0.09 : 0.05;
-                 const auto at = [&](double turn, double far) {
-                     return Point{m.x + std::cos(angle + turn) * far, m.y + std::sin(angle + turn) * far};
-                 };
-                 c.fill(
-                     polygon({m, at(-half, 116), at(half, 116)}),
-                     Paint::radial(m, 116,
-                                   {{0, Color(0xFFFFFF, 0.7)}, {0.55, Color(0xFFFFFF, 0.4)}, {1, Color(0xFFFFFF, 0)}}));
-             }
-         }},
         {"cursorEvItem",
          [](Canvas& c) {
              // Small enough that an arrow pointing up ends below the item's name.
-             c.fill(circle({60, 60}, 32), Color(0x282830, 0.92));
-             c.line(circle({60, 60}, 32), Color(0x303038), 9);
-             c.line(circle({60, 60}, 32), Color(0xE8E8EC), 5);
-             const Shape tip = polygon({{87, 40}, {108, 60}, {87, 80}, {90, 60}});
-             c.solid(tip, 0xF2F2F6, {.outline = 2, .ink = 0x303038, .soft = 5, .shadow = 0.2, .light = 0.5});
+             const Point m{60, 60};
+             const Shape tip = polygon({{91, 38}, {113, 60}, {91, 82}, {96, 60}});
+             c.cast(circle(m, 39) + tip, Color(0x08060E, 0.7), {0, 0}, 5);
+             c.solid(tip, 0xF2F2F6, {.outline = 2.4, .ink = 0x303038, .soft = 5, .shadow = 0.2, .light = 0.5});
+             c.fill(circle(m, 36), Paint::radial(m, 36, {{0, Color(0x6A6A78, 0.95)}, {1, Color(0x282830, 0.95)}}));
+             c.line(circle(m, 36), Color(0x303038), 9);
+             c.line(circle(m, 36), Color(0xE8E8EC), 5);
          }},
         {"baseEvItem",
          [](Canvas& c) {
-             const Rect r = inset(whole(c), 4, 7);
-             c.fill(box(r, 13), 0x3A3650);
-             c.shade(box(r, 13), Color(0x08060E, 0.6), {0, 3}, 5);
-             c.line(box(inset(r, 2.5), 11), colors::brass, 1.4);
-             c.line(box(r, 13), colors::ink, 2.4);
+             const Rect r = inset(whole(c), 3, 1.5);
+             metal(c, box(r, 12), r, colors::brass, 2);
+             c.fill(box(inset(r, 3), 9), Paint::down(r, 0x2A2640, 0x4A4468));
+             c.shade(box(inset(r, 3), 9), Color(0x08060E, 0.6), {0, 3}, 4);
+             c.line(box(inset(r, 3), 9), colors::ink, 1.4);
          }},
         {"iconItm_Gold", filledBy(icons::coin)},
         {"iconItm_orb", filledBy(icons::orb)},
         {"iconItm_treasureBox", filledBy(icons::chest)},
-        {"iconEvItem_14", clapper},
+        {"iconEvItem_14", inRing(clapper)},
         {"iconEpisode_base", place},
         {"iconEpisode_cursor",
          [](Canvas& c) {
@@ -319,11 +309,11 @@ Drawings marks() {
          }},
     };
     for (int id = 1; id <= 13; ++id)
-        all[fmt::format("iconEvItem_{:02}", id)] = [id](Canvas& c) {
+        all[fmt::format("iconEvItem_{:02}", id)] = inRing([id](Canvas& c) {
             if (id <= 3) return grains(c, id);
             const Color tone = colors::element((id - 4) % 5 + 1);
             id <= 8 ? chip(c, tone) : core(c, tone);
-        };
+        });
     return all;
 }
 

@@ -23,6 +23,8 @@ protected:
         allowOneRequest(endpoint);
         confirm();
         disturbShow();
+        hand.until([] { return PageController::currentPage()->visible(); }, "the page under the fading white");
+        EXPECT_FALSE(onStage<UnitAcquisitionEffectBase>());
         passNewUnit();
         expectSameAsServer();
         const TUserUnitModelData got =

@@ -166,11 +166,11 @@ TEST_F(Strengthening, AGreatSuccessIsPlayedOutOrSkipped) {
     };
     for (const auto& moment : moments) {
         showResult({before, after, true});
+        EXPECT_TRUE(hand.shows(std::to_string(after.hp) + "\n" + std::to_string(after.attack))) << "from the start";
         hand.until(moment, "the moment to skip");
         hand.tap("スキップ");
         for (int look = 0; look < 2; ++look, rest()) {
             EXPECT_TRUE(hand.shows("OK") && hand.shows(lastLevel));
-            EXPECT_TRUE(hand.shows("フォーススキル１がLv.3になりました"));
             EXPECT_FALSE(hand.shows("LevelUP!!") || hand.shows("Skill 1UP!!"));
             EXPECT_EQ(levelBar(), end);
         }

@@ -101,6 +101,10 @@ TEST_F(Spending, OneIsWatchedAndNineAreSkipped) {
     rest();
     const auto thumbnail = [](int unit) { return UnitThumbnailAssetManager::instance().createThumbnail(unit); };
     EXPECT_NE(thumbnail(NEW)->texture(), thumbnail(0)->texture()) << "its icon would come out blank";
+    for (int touch = 0; touch < 2; ++touch) hand.tap(BESIDE), hand.frames(1);
+    hand.untilIdle();
+    hand.frames(3);
+    EXPECT_TRUE(dynamic_cast<GachaResultBase*>(shows().back().get())) << "the second touch skips at once";
     EXPECT_EQ(tapThrough(), 1);
     expectPageBack();
     EXPECT_TRUE(hand.shows(points()) && !hand.shows("連でガチャる"));

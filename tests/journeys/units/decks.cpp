@@ -58,6 +58,7 @@ TEST_F(Decks, UnitsAreReplacedSwappedRemovedAndMoved) {
     EXPECT_THAT(choosable(), Not(Contains(c)));
     tapUnit(d);
     tap("skill-4");
+    EXPECT_TRUE(hand.shows("0\n0\n0\n0")) << "of the empty place";
     for (const auto* panel : allIn<UnitSkillSetPanel>(*PageController::currentPage()))
         EXPECT_EQ(panel->selectedIndex(), 4);
     tap("戻る");

@@ -12,7 +12,7 @@
 namespace {
 
 // On the central 960 points.
-constexpr stage::Point GUIDE_PLACE{180, 700}, ICON_PLACE{840, 20}, TIP_PLACE{372, 210};
+constexpr stage::Point GUIDE_PLACE{180, 560}, ICON_PLACE{840, 20}, TIP_PLACE{372, 210};
 constexpr double GUIDE_SCALE = 0.777;
 constexpr double TIP_WIDTH = 568, TIP_HEIGHT = 280, TIP_MARGIN = 40;
 

@@ -11,11 +11,10 @@ const OpensByName<FriendMenuPage> byName;
 } // namespace
 
 void FriendMenuPage::initialize() {
-    if (ApplicationConfig::instance().invitationEnabled)
-        addMenuButton(getString("フレンド招待"), "letter", "FriendInvitePage");
-    addMenuButton(getString("フレンド検索"), "eye", "FriendSearchPage");
-    addMenuButton(getString("フレンドリスト"), "friends", "FriendListPage");
-    addMenuButton(getString("フレンド申請"), "heart", "FriendRequestPage");
+    if (ApplicationConfig::instance().invitationEnabled) addMenuButton(getString("フレンド招待"), "FriendInvitePage");
+    addMenuButton(getString("フレンド検索"), "FriendSearchPage");
+    addMenuButton(getString("フレンドリスト"), "FriendListPage");
+    addMenuButton(getString("フレンド申請"), "FriendRequestPage");
     MenuPageBase::initialize();
 }
 

@@ -20,13 +20,12 @@ namespace {
 
 struct Kind {
     int gachaType, shortage;
-    const char *balance, *price, *question, *frame, *button;
+    const char *balance, *question, *frame, *button;
     GachaAnimationBase::Type show;
 };
 constexpr Kind RARE{MGachaModel::GACHA_TYPE_RARE,
                     CommonShortageAlertDialog::TYPE_ORB_SHORTAGE,
                     "{0}個",
-                    "オーブ{0}個",
                     "レアガチャ確認文言",
                     "rare_wire_9pts",
                     "gachale_button_rare",
@@ -34,7 +33,6 @@ constexpr Kind RARE{MGachaModel::GACHA_TYPE_RARE,
 constexpr Kind FRIEND{MGachaModel::GACHA_TYPE_FRIEND_POINT,
                       CommonShortageAlertDialog::TYPE_FRIEND_POINT_SHORTAGE,
                       "{0}ポイント",
-                      "絆ポイント{0}",
                       "ノーマルガチャ確認文言",
                       "nomal_wire_9pts",
                       "gachale_button_nomal",
@@ -45,7 +43,7 @@ const Kind& kindOf(bool isRareGacha) {
 }
 
 constexpr int MOST_SHOWN = 9999, POINTS_A_UNIT = 100, MOST_FRIEND_DRAWS = 10;
-constexpr double BOARD_Y = 259, BUTTON_Y = BOARD_Y + 66, LEFT_BUTTON_X = 44, LONE_BUTTON_X = 182, RIGHT_BUTTON_X = 320;
+constexpr double BOARD_Y = 259, BUTTON_Y = BOARD_Y + 80, LEFT_BUTTON_X = 44, LONE_BUTTON_X = 182, RIGHT_BUTTON_X = 320;
 
 } // namespace
 
@@ -75,14 +73,14 @@ void GachaPanel::addContents(int categoryId) {
     addChild(stage::make<Scale9Image>(Scale9Texture(commonTexture(kind.frame), {40, 40, 16, 16}), 620, BOARD_Y));
     addChild(stage::make<ImageWrapper>(_assetManager.getTexture(bannerName(categoryId))))->setPosition(10, 10);
     addChild(stage::make<CommonBasePanelB>(627, 164))->setPosition(-3, BOARD_Y);
-    addChild(commonImage("dividerHorizontal"))->setPosition(90, BOARD_Y + 22);
-    addChild(brownLine(getString("所持："), {176, BOARD_Y + 14, 84, 36}, TextFieldUtil::TEXT_SIZE_ML));
+    addChild(commonImage("dividerHorizontal"))->setPosition(90, BOARD_Y + 32);
+    addChild(brownLine(getString("所持："), {176, BOARD_Y + 22, 84, 36}, TextFieldUtil::TEXT_SIZE_ML));
     _haveItemCountTextField =
-        addChild(brownLine("", {264, BOARD_Y + 14, 176, 36}, TextFieldUtil::TEXT_SIZE_ML, stage::HAlign::Right));
+        addChild(brownLine("", {264, BOARD_Y + 22, 176, 36}, TextFieldUtil::TEXT_SIZE_ML, stage::HAlign::Right));
     if (_isRareGacha) {
         const auto orb = addChild(commonImage("iconItm_orb"));
         orb->setScale(0.625);
-        orb->setPosition(268, BOARD_Y + 32 - orb->height() / 2);
+        orb->setPosition(268, BOARD_Y + 40 - orb->height() / 2);
     }
     for (std::size_t index = 0; index < _buttons.size(); ++index) {
         const auto button = _buttons[index].view = addChild(stage::make<TextFieldMountedButton>(
@@ -90,8 +88,6 @@ void GachaPanel::addContents(int categoryId) {
             ButtonLabel{.bounds = {10, 6, 236, 44}, .decoration = TextFieldUtil::DECORATION_TYPE_OUTLINE_BLACK}));
         button->setName("draw-" + std::to_string(categoryId) + "-" + std::to_string(index + 1));
         button->setPosition(RIGHT_BUTTON_X, BUTTON_Y);
-        _buttons[index].price =
-            button->addChild(brownLine("", {0, 54, 256, 24}, TextFieldUtil::TEXT_SIZE_MS, stage::HAlign::Center));
         button->on<stage::Triggered>([this, index] { triggeredGachaExecuteButtonHandler(index); });
     }
 }
@@ -109,40 +105,26 @@ void GachaPanel::updateGachaPanelLayout() {
     };
     _buttons[0].count = numOfRow(0);
     _buttons[1].count = _isRareGacha ? numOfRow(1) : std::min(shown / POINTS_A_UNIT, MOST_FRIEND_DRAWS);
+    for (const Button& button : _buttons)
+        button.view->setLabel(button.count > 1 ? getString("{0}連でガチャる", button.count) : getString("1回ガチャる"));
     const bool isOpen = !_gachaMasterData.empty(); // its time may have ended while the page was loading
-    for (std::size_t index = 0; index < _buttons.size(); ++index) {
-        const auto& [view, price, count] = _buttons[index];
-        view->setLabel(count > 1 ? getString("{0}連でガチャる", count) : getString("1回ガチャる"));
-        if (isOpen && count > 0) price->setText(getString(kindOf(_isRareGacha).price, priceOf(index)));
-    }
     _buttons[0].view->setVisible(isOpen);
     _buttons[1].view->setVisible(isOpen && _buttons[1].count > 1);
     _buttons[0].view->setX(_buttons[1].view->visible() ? LEFT_BUTTON_X : LONE_BUTTON_X);
 }
 
-const MGachaModelData& GachaPanel::rowOf(std::size_t index) const {
-    return _gachaMasterData.at(_isRareGacha ? index : 0);
-}
-
-// How often the row is drawn. One for orbs is the whole bundle.
-int GachaPanel::numOf(std::size_t index) const {
-    return _isRareGacha ? 1 : _buttons[index].count;
-}
-
-int GachaPanel::priceOf(std::size_t index) const {
-    return bounded(std::int64_t{rowOf(index).require_item_num} * numOf(index));
-}
-
 void GachaPanel::triggeredGachaExecuteButtonHandler(std::size_t index) {
-    const int price = priceOf(index);
+    const MGachaModelData& row = _gachaMasterData.at(_isRareGacha ? index : 0);
+    const int num = _isRareGacha ? 1 : _buttons[index].count; // a row for orbs is the whole bundle
+    const int price = bounded(std::int64_t{row.require_item_num} * num);
     if (balance() < price) {
         DialogController::addDialog<CommonShortageAlertDialog>(
             {.type = kindOf(_isRareGacha).shortage, .required = price});
         return;
     }
     DialogController::addDialog<CommonConfirmDialog>(
-        {.body = rowOf(index).description + getString(kindOf(_isRareGacha).question, balance(), price),
-         .yesCallback = whileAlive([this, row = rowOf(index), num = numOf(index)] { execute(row, num); })});
+        {.body = row.description + getString(kindOf(_isRareGacha).question, balance(), price),
+         .yesCallback = whileAlive([this, row, num] { execute(row, num); })});
 }
 
 void GachaPanel::execute(const MGachaModelData& row, int num) {

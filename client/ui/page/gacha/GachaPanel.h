@@ -29,15 +29,10 @@ public:
 private:
     struct Button {
         std::shared_ptr<TextFieldMountedButton> view;
-        std::shared_ptr<TextFieldWrapper> price; // below it
-        int count = 0;                           // of units
+        int count = 0; // of units
     };
 
     [[nodiscard]] int balance() const;
-    // Of a button.
-    [[nodiscard]] const MGachaModelData& rowOf(std::size_t index) const;
-    [[nodiscard]] int numOf(std::size_t index) const;
-    [[nodiscard]] int priceOf(std::size_t index) const;
     void addContents(int categoryId);
     void triggeredGachaExecuteButtonHandler(std::size_t index);
     void execute(const MGachaModelData& row, int num);

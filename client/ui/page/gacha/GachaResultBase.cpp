@@ -10,10 +10,8 @@
 #include "client/ui/widgets/Color.h"
 #include "client/ui/widgets/SkeletalAnimation.h"
 #include "client/ui/widgets/VantorCommonAssetManager.h"
-#include "client/ui/widgets/panels.h"
 #include "client/utils/DelayFrameUtil.h"
 
-#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -41,10 +39,6 @@ Place placeOf(int index, int count) {
              center.y + (row - (rows - 1) / 2.0) * ROW * scale},
             scale};
 }
-
-// Behind the icons, by rarity. The large one lights the stage that they stand on.
-constexpr int LIGHTS[] = {0x7F8CA8, 0x6FB86A, 0x58A8F0, 0xFFC040, 0xFF7848, 0xC878FF}, STAGE_LIGHT = 0x4A5CB0;
-constexpr double LIGHT_GROWTH = 0.08, STAGE_SCALE = 7, STAGE_ALPHA = 0.45;
 
 void putAt(stage::DisplayObject& object, const Place& place) {
     object.setPosition(place.center.x, place.center.y);
@@ -74,20 +68,6 @@ void GachaResultBase::loadAssets() {
 
 void GachaResultBase::createContents() {
     addChild(screenQuad(Color::BLACK))->setTouchable(true);
-    const auto stageLight = addChild(centeredImage("unitLight"));
-    stageLight->setColor(STAGE_LIGHT);
-    stageLight->setAlpha(STAGE_ALPHA);
-    putAt(*stageLight, {ViewPort::instance().centerPoint(), STAGE_SCALE});
-    for (std::size_t i = 0; i < _records.size(); ++i) { // all of them below all icons
-        const auto& master = _records[i].masterUnitModelData;
-        const int rarity = master ? std::clamp(master->def_rarity, 1, static_cast<int>(std::size(LIGHTS))) : 1;
-        Place place = placeOf(static_cast<int>(i), static_cast<int>(_records.size()));
-        place.scale *= 0.7 + LIGHT_GROWTH * rarity;
-        const auto light = _lights.emplace_back(addChild(centeredImage("unitLight")));
-        light->setColor(static_cast<std::uint32_t>(LIGHTS[rarity - 1]));
-        light->setAlpha(0);
-        putAt(*light, place);
-    }
     int index = 0;
     for (ResultGachaUnitData& record : _records) {
         const Place place = placeOf(index++, static_cast<int>(_records.size()));
@@ -155,7 +135,6 @@ void GachaResultBase::changeSoulToUnitIcon(std::size_t index) {
     record.unitIcon->setBottomLabelType("level");
     record.unitIcon->setAlpha(0);
     stage::Tween::start(*record.unitIcon, FADE).alpha(1);
-    stage::Tween::start(*_lights[index], FADE).alpha(1);
     DelayFrameUtil::call(
         REVEAL_FRAMES, [this, index] { checkIconData(index + 1); }, life());
 }

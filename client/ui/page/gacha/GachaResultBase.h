@@ -32,8 +32,7 @@ private:
     void hideContents();
 
     std::vector<ResultGachaUnitData> _records;
-    std::vector<std::shared_ptr<ImageWrapper>> _lights; // one for each record
-    std::set<int> _newUnitMasterIds;                    // that have not been greeted yet
+    std::set<int> _newUnitMasterIds; // that have not been greeted yet
     Callback _closing;
     std::weak_ptr<LayerViewBase> _greeting;
     stage::Tween _headerFade;

@@ -11,7 +11,6 @@
 #include "client/ui/units/parameterPanels.h"
 #include "client/ui/widgets/SkeletalAnimation.h"
 #include "client/ui/widgets/commonButtons.h"
-#include "client/ui/widgets/lines.h"
 #include "client/ui/widgets/panels.h"
 #include "client/utils/DelayFrameUtil.h"
 
@@ -19,27 +18,9 @@ namespace {
 
 constexpr const char* PACK = "unitStrengthenResult";
 constexpr stage::Rect BOARD{-11, 125, 980, 230};
-constexpr stage::Rect TITLE{331, 84, 297, 40};
 constexpr stage::Point ICON{BOARD.x + 95, BOARD.y + 55}, PARAMETERS{BOARD.x + 220, ICON.y - 4};
 constexpr stage::Point CAPTION{BOARD.x + 765, BOARD.y - 2}, LEVEL{BOARD.x + 524, ICON.y}, SKILL{LEVEL.x, ICON.y + 65};
 constexpr stage::Point BANNER{BOARD.x + 490, 381}, BUTTON{BOARD.x + 406, 445};
-constexpr stage::Rect SKILL_NEWS{LEVEL.x + 80, 328, 340, 30}; // the first line, under the board
-
-// The words that rise from the bar are gone at the end, or were never seen.
-std::shared_ptr<SpriteWrapper> skillNews(const TUserUnitModelData& before, const TUserUnitModelData& after) {
-    auto news = stage::make<SpriteWrapper>();
-    double y = 0;
-    const auto tell = [&](const char* skill, int levelBefore, int level) {
-        if (level <= levelBefore) return;
-        news->addChild(whiteLine(getString("フォーススキル{0}がLv.{1}になりました", skill, level),
-                                 {0, y, SKILL_NEWS.width, SKILL_NEWS.height}, TextFieldUtil::TEXT_SIZE_MS,
-                                 stage::HAlign::Right));
-        y += SKILL_NEWS.height;
-    };
-    tell("１", before.active_skill_1_level, after.active_skill_1_level);
-    tell("２", before.active_skill_2_level, after.active_skill_2_level);
-    return news;
-}
 
 } // namespace
 
@@ -64,26 +45,11 @@ std::shared_ptr<SkeletalAnimation> UnitStrengthenResultPage::effect(std::string_
 void UnitStrengthenResultPage::createContents() {
     const TUserUnitModelData &before = _parameter->before, &after = _parameter->after;
     const MUnitModelData master = masterOf(after);
-    addAnimated(pageDimming());
-    put(stage::make<CommonPanel<Scale3Image, "mapTitleBar_3pts", 40, 56>>(TITLE.width, TITLE.height),
-        {TITLE.x, TITLE.y});
-    put(whiteLine(getString("強化合成"), {0, 0, TITLE.width, TITLE.height}, TextFieldUtil::TEXT_SIZE_L,
-                  stage::HAlign::Center),
-        {TITLE.x, TITLE.y});
     put(stage::make<CommonBasePanelA>(BOARD.width, BOARD.height), {BOARD.x, BOARD.y});
     const auto icon = put(stage::make<UnitIcon>(before), ICON);
     icon->setBottomLabelType("level");
-    // The new figures come when the bars have ended, so that they tell nothing in advance.
-    for (const TUserUnitModelData* const unit : {&before, &after}) {
-        auto& numbers = unit == &before ? _numbersBefore : _numbersAfter;
-        numbers = stage::make<SpriteWrapper>();
-        numbers->addChild(stage::make<UnitParameterPanel>(*unit, master));
-        numbers->addChild(stage::make<UnitParameterBonusPanel>(*unit, master))->setX(UnitParameterPanel::BESIDE);
-        put(numbers, PARAMETERS);
-    }
-    _numbersAfter->addChild(skillNews(before, after))
-        ->setPosition(SKILL_NEWS.x - PARAMETERS.x, SKILL_NEWS.y - PARAMETERS.y);
-    _numbersAfter->setVisible(false);
+    put(stage::make<UnitParameterPanel>(after, master), PARAMETERS);
+    put(stage::make<UnitParameterBonusPanel>(after, master), {PARAMETERS.x + UnitParameterPanel::BESIDE, PARAMETERS.y});
     put(stage::make<PlateCaptionBoard>(getString("対象ユニット")), CAPTION);
     _levelProgressSetPanel = put(stage::make<UnitStrengthenResultLevelProgressSetPanel>(
                                      before, after, master, effect("upLevel"), _assetManager, icon),
@@ -133,8 +99,6 @@ void UnitStrengthenResultPage::triggeredSkipButtonHandler() {
 }
 
 void UnitStrengthenResultPage::showOk() {
-    _numbersBefore->setVisible(false);
-    _numbersAfter->setVisible(true);
     _skipButton->setVisible(false);
     _okButton->setVisible(true);
 }

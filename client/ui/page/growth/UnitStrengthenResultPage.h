@@ -39,7 +39,6 @@ private:
     std::shared_ptr<UnitStrengthenResultLevelProgressSetPanel> _levelProgressSetPanel;
     std::shared_ptr<UnitStrengthenResultSkillProgressSetPanel> _skillProgressSetPanel; // none if no skill ever rises
     std::shared_ptr<SkeletalAnimation> _greatSuccessSkeletalAnimation;
-    std::shared_ptr<SpriteWrapper> _numbersBefore, _numbersAfter;
     std::shared_ptr<stage::DisplayObject> _skipButton, _okButton;
     int _runningBars = 0;
 };

@@ -145,17 +145,13 @@ void UnitRecipeContentsBase::execute() {
         // This page's records are stale now: a way back from any page that opens above it must not build it again.
         if (!PageController::isExecuting())
             PageController::getStack().back() = PageController::entry<UnitEvolutionAndContractBaseSelectPage>();
-        // The new unit loads meanwhile, or the old page would stand there once more.
-        const std::weak_ptr<UnitAcquisitionEffectBase> greeting = present(id);
-        playShow(whileHere([greeting] {
-            if (const auto it = greeting.lock()) it->appear();
-        }));
+        playShow(whileHere([this, id] { present(id); }));
     });
     const Callback refused = whileAlive([this] { setTouchable(true); });
     if (!request(done, refused)) refused();
 }
 
-std::shared_ptr<UnitAcquisitionEffectBase> UnitRecipeContentsBase::present(int newUserUnitId) {
+void UnitRecipeContentsBase::present(int newUserUnitId) {
     const Callback leave = whileHere([] { PageController::openAlone<UnitEvolutionAndContractBaseSelectPage>(); });
     const Callback showDetails = whileHere([newUserUnitId, leave] {
         const auto unit = TUserUnitModel::findone({{"user_unit_id", newUserUnitId}});
@@ -163,11 +159,10 @@ std::shared_ptr<UnitAcquisitionEffectBase> UnitRecipeContentsBase::present(int n
         DialogController::addDialog<UnitDetailDialog>(
             {.userUnitData = *unit, .isShowLockButton = false, .completeCallback = leave}, {.stackFlag = false});
     });
-    return UnitAcquisitionEffectBase::show(
+    UnitAcquisitionEffectBase::show(
         {.masterUnitData = _parameter.after,
          .effectEndedCallback = [showDetails] { DialogController::afterChange(showDetails); },
-         .footerAndHeaderAndPageDisableFlag = true,
-         .awaitsWhite = true});
+         .footerAndHeaderAndPageDisableFlag = true});
 }
 
 UnitEvolutionInformationContents::UnitEvolutionInformationContents(Parameter parameter,

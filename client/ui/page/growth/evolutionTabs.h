@@ -9,8 +9,6 @@
 
 using UnitEvolutionMaterialSlot9ScaleImage = CommonPanel<Scale9Image, "materialSlot_9pts", 10, 10, 30, 30>;
 
-class UnitAcquisitionEffectBase;
-
 class UnitRecipeContentsBase : public UIContainerBase {
 public:
     struct Parameter {
@@ -47,7 +45,7 @@ private:
     void addArrows();
     void addUnits();
     void execute();
-    [[nodiscard]] std::shared_ptr<UnitAcquisitionEffectBase> present(int newUserUnitId); // waits for its `appear`
+    void present(int newUserUnitId);
     [[nodiscard]] Callback whileHere(Callback call);
 
     const Kind& _kind;

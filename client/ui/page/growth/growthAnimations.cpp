@@ -248,6 +248,12 @@ void UnitGrowthAnimationBase::startWhiteout() {
 }
 
 void UnitGrowthAnimationBase::startOverallHideAnimation() {
+    for (const auto& child : children()) child->setVisible(child == _whiteoutQuad);
+    showPage();
+    fadeOut(FADE_OUT, [this] { finish(); });
+}
+
+void UnitGrowthAnimationBase::finish() {
     close(_completeEffectCallback);
 }
 
@@ -259,10 +265,8 @@ UnitStrengthenAnimationBase::UnitStrengthenAnimationBase(MUnitModelData base, st
 }
 
 void UnitStrengthenAnimationBase::startOverallHideAnimation() {
-    for (const auto& child : children()) child->setVisible(child == _whiteoutQuad);
     keepPageHidden();
-    showPage();
-    fadeOut(FADE_OUT, [this] { close(_completeEffectCallback); });
+    UnitGrowthAnimationBase::startOverallHideAnimation();
 }
 
 UnitEvolutionAnimationBase::UnitEvolutionAnimationBase(MUnitModelData base, std::vector<MEvolutionItemModelData> items,
@@ -289,4 +293,10 @@ void UnitContractAnimationBase::startSuccessAnimation() {
     if (_overlapBossFigure) appear(*_overlapBossFigure, RISING_FADE);
     (void)SimpleTimer([this] { _assetManager->playSE(RISING_SOUND); }, RISING_SOUND_MILLISECONDS, life());
     stage::Tween::start(*_magicCircles, FADE_IN).alpha(0);
+}
+
+// What the callback opens locks the page before this show lets go of it.
+void UnitContractAnimationBase::finish() {
+    if (_completeEffectCallback) _completeEffectCallback();
+    close();
 }

@@ -1,6 +1,5 @@
 // The three shows in which a unit grows: it stands among its materials, each turns into a light and flies into it, and
-// the screen turns white, out of which the new unit comes. They cannot be skipped. When their page goes first, they end
-// without calling back.
+// the screen turns white. They cannot be skipped. When their page goes first, they end without calling back.
 //
 //     LayerViewBase::open<UnitEvolutionAnimationBase>(unit, items, whileAlive([this] { … }));
 #pragma once
@@ -27,13 +26,13 @@ protected:
     virtual void addBehindUnits() {}
     virtual void startSuccessAnimation();
     virtual void startOverallHideAnimation();
+    virtual void finish();
 
     std::shared_ptr<SkeletalAnimation> addFigure(const MUnitModelData& unit, stage::Point fromBase); // hidden
 
     const Callback _completeEffectCallback;
     std::string_view _successLightName;
     std::shared_ptr<SkeletalAnimation> _magicCircles;
-    std::shared_ptr<QuadWrapper> _whiteoutQuad;
 
 private:
     std::shared_ptr<SkeletalAnimation> addEffect(std::string_view armature, stage::Point place); // hidden
@@ -50,11 +49,12 @@ private:
     std::vector<std::shared_ptr<stage::DisplayObject>> _materials;
     std::vector<std::shared_ptr<SkeletalAnimation>> _sourceLights;
     std::shared_ptr<SkeletalAnimation> _baseFigure, _successLight;
+    std::shared_ptr<QuadWrapper> _whiteoutQuad;
 };
 
 // The three shows. None is a base of anything, in spite of their names: the real base is the class above.
 //
-// The white fades. It leaves its page hidden: the callback opens the result.
+// Leaves its page hidden: the callback opens the result.
 class UnitStrengthenAnimationBase final : public UnitGrowthAnimationBase {
 public:
     UnitStrengthenAnimationBase(MUnitModelData base, std::vector<MUnitModelData> materials,
@@ -70,7 +70,7 @@ public:
                                Callback completeEffectCallback);
 };
 
-// The last form of the first beast rises behind the unit.
+// The last form of the first beast rises behind the unit. It calls back before it is released.
 class UnitContractAnimationBase final : public UnitGrowthAnimationBase {
 public:
     UnitContractAnimationBase(MUnitModelData base, const std::vector<MUnitModelData>& materials,
@@ -80,6 +80,7 @@ private:
     void loadAssets() override;
     void addBehindUnits() override;
     void startSuccessAnimation() override;
+    void finish() override;
 
     const std::optional<MUnitModelData> _lastForm;
     std::shared_ptr<SkeletalAnimation> _overlapBossFigure;

@@ -18,13 +18,12 @@ const OpensByName<SupportMenuPage> supportByName;
 } // namespace
 
 void OtherMenuPage::initialize() {
-    addMenuButton(getString("プレイヤー情報"), "helmet", "ProfilePage");
-    addMenuButton(getString("設定"), "cog", "OptionPage");
-    if (ApplicationConfig::instance().invitationEnabled)
-        addMenuButton(getString("キャンペーン"), "lantern", "CampaignPage");
-    addMenuButton(getString("ヘルプ"), "book", HelpCategoryListPage::NAME);
-    addMenuButton(getString("サポート"), "letter", SupportMenuPage::NAME);
-    addMenuButton(getString("その他"), "list", OtherPage::NAME);
+    addMenuButton(getString("プレイヤー情報"), "ProfilePage");
+    addMenuButton(getString("設定"), "OptionPage");
+    if (ApplicationConfig::instance().invitationEnabled) addMenuButton(getString("キャンペーン"), "CampaignPage");
+    addMenuButton(getString("ヘルプ"), HelpCategoryListPage::NAME);
+    addMenuButton(getString("サポート"), SupportMenuPage::NAME);
+    addMenuButton(getString("その他"), OtherPage::NAME);
     MenuPageBase::initialize();
 }
 
@@ -38,11 +37,11 @@ void OtherMenuPage::touchTitleBarHandler() {
 }
 
 void OtherPage::initialize() {
-    addMenuButton(getString("利用規約"), "list", "TermsOfServicePage");
-    addMenuButton(getString("プライバシーポリシー"), "padlock", "PrivacyPolicyPage");
-    addMenuButton(getString("資金決済法に基づく表示"), "orb", "ActOnSettlementSignagePage");
-    addMenuButton(getString("特定商取引法に基づく表記"), "purse", "ActOnSCTSignagePage");
-    addMenuButton(getString("購入情報"), "coin", "PurchaseInformationPage");
+    addMenuButton(getString("利用規約"), "TermsOfServicePage");
+    addMenuButton(getString("プライバシーポリシー"), "PrivacyPolicyPage");
+    addMenuButton(getString("資金決済法に基づく表示"), "ActOnSettlementSignagePage");
+    addMenuButton(getString("特定商取引法に基づく表記"), "ActOnSCTSignagePage");
+    addMenuButton(getString("購入情報"), "PurchaseInformationPage");
     MenuPageBase::initialize();
 }
 
@@ -52,8 +51,7 @@ void OtherPage::createContents() {
 }
 
 void HelpCategoryListPage::initialize() {
-    for (const MHelpModelData& first : MHelpModel::find({}, "mst_help_id", 0, "head"))
-        addMenuButton(first.head, "book");
+    for (const MHelpModelData& first : MHelpModel::find({}, "mst_help_id", 0, "head")) addMenuButton(first.head);
     MenuPageBase::initialize();
 }
 
@@ -68,7 +66,7 @@ void HelpCategoryListPage::triggeredMenuButtonHandler(std::size_t index) {
 
 void SupportMenuPage::initialize() {
     _masterSupportCategoryData = MSupportCategoryModel::find();
-    for (const auto& category : _masterSupportCategoryData) addMenuButton(category.name, "letter");
+    for (const auto& category : _masterSupportCategoryData) addMenuButton(category.name);
     MenuPageBase::initialize();
 }
 

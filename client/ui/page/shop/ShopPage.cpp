@@ -68,16 +68,12 @@ void ShopPage::addTopMenu() {
     const auto ask = [](ShopConfirmDialog::Type type) {
         return [type] { DialogController::addDialog<ShopConfirmDialog>({.type = type}); };
     };
-    struct TopEntry {
-        const char *label, *emblem;
-        Callback action;
-    };
-    const TopEntry entries[] = {{"オーブ購入", "orb", [this] { changeMenu(MENU_TYPE_ORB); }},
-                                {"AP回復", "soup", ask(ShopConfirmDialog::TYPE_AP_RECOVERY)},
-                                {"ユニットBOX拡張", "chest", ask(ShopConfirmDialog::TYPE_BOX_EXPAND)}};
+    const std::pair<const char*, Callback> entries[] = {{"オーブ購入", [this] { changeMenu(MENU_TYPE_ORB); }},
+                                                        {"AP回復", ask(ShopConfirmDialog::TYPE_AP_RECOVERY)},
+                                                        {"ユニットBOX拡張", ask(ShopConfirmDialog::TYPE_BOX_EXPAND)}};
     int row = 0;
-    for (const auto& [label, emblem, action] : entries) {
-        const auto button = addChild(stage::make<CommonMenuPanelButton>(getString(label), emblem));
+    for (const auto& [label, action] : entries) {
+        const auto button = addChild(stage::make<CommonMenuPanelButton>(getString(label)));
         button->setPosition(ViewPort::instance().horizontalPadding() + MENU_X, MENU_Y + ROW * row);
         button->on<stage::Triggered>(action);
         _menus[MENU_TYPE_TOP].push_back(std::make_shared<UIAnimationData>(

@@ -11,10 +11,14 @@
 
 namespace {
 
-constexpr double ICON_SIZE = 80, PLATE_WIDTH = 112, PLATE_X = (ICON_SIZE - PLATE_WIDTH) / 2, PLATE_Y = 60;
-// The rows are close: an arrow's tip has to fit between its item and the name, and the name below the next plate.
-constexpr double SCALE_IN_RING = 0.7, NAME_Y = -29;
+constexpr double ICON_SIZE = 80, PLATE_WIDTH = 112, PLATE_X = (ICON_SIZE - PLATE_WIDTH) / 2, PLATE_Y = 64;
+constexpr double NAME_Y = -36, LINE_HEIGHT = 28;
 constexpr int MOST_SHOWN = 999;
+
+std::shared_ptr<TextFieldWrapper> line(const std::string& text, double top) {
+    return coloredLine(text, {PLATE_X, top, PLATE_WIDTH, LINE_HEIGHT}, TextFieldUtil::TEXT_SIZE_MS,
+                       stage::HAlign::Center, Color::WHITE, TextFieldUtil::DECORATION_TYPE_OUTLINE_BLACK);
+}
 
 } // namespace
 
@@ -35,14 +39,9 @@ EvolutionItem::EvolutionItem(const MEvolutionItemModelData& masterEvolutionItemD
         _cursor->setRotation(itemCursorAngle * std::numbers::pi / 180);
     }
     addChild(commonImage("baseEvItem"))->setPosition(PLATE_X, PLATE_Y);
-    const auto icon = addChild(evolutionItemImage(item.mst_evolution_item_id));
-    icon->setPivot(ICON_SIZE / 2, ICON_SIZE / 2);
-    icon->setPosition(ICON_SIZE / 2, ICON_SIZE / 2);
-    if (_cursor) icon->setScale(SCALE_IN_RING);
-    addChild(
-        brownLine(item.name, {PLATE_X, NAME_Y, PLATE_WIDTH, 24}, TextFieldUtil::TEXT_SIZE_S, stage::HAlign::Center));
-    _countTextField = addChild(
-        whiteLine("", {PLATE_X, PLATE_Y + 5, PLATE_WIDTH, 30}, TextFieldUtil::TEXT_SIZE_MS, stage::HAlign::Center));
+    addChild(evolutionItemImage(item.mst_evolution_item_id));
+    addChild(line(item.name, NAME_Y));
+    _countTextField = addChild(line("", PLATE_Y));
     setItemCount(0);
 }
 

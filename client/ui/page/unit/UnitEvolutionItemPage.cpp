@@ -8,7 +8,6 @@
 #include "client/ui/shell/DialogController.h"
 #include "client/ui/shell/PageController.h"
 #include "client/ui/widgets/VantorCommonAssetManager.h"
-#include "client/ui/widgets/panels.h"
 
 namespace {
 
@@ -25,8 +24,6 @@ constexpr Place MAP[] = {
     {11, {532, 272}, -90}, {12, {664, 272}, -135}, {13, {792, 272}, -150}, {14, {532, 144}, 0},
 };
 
-constexpr stage::Rect BOARD{26, 62, 908, 482};
-
 std::optional<MEvolutionItemModelData> masterItem(int id) {
     return MEvolutionItemModel::findone({{"mst_evolution_item_id", id}});
 }
@@ -35,7 +32,6 @@ std::optional<MEvolutionItemModelData> masterItem(int id) {
 
 void UnitEvolutionItemPage::createContents() {
     addAnimated(VantorCommonAssetManager::instance().createQuadImage());
-    put(stage::make<CommonBasePanelA>(BOARD.width, BOARD.height), {BOARD.x, BOARD.y});
     for (const Place& place : MAP) {
         const auto item = masterItem(place.itemId);
         if (!item) continue;

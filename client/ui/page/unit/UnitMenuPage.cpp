@@ -10,12 +10,12 @@ const OpensByName<UnitMenuPage> byName;
 } // namespace
 
 void UnitMenuPage::initialize() {
-    addMenuButton(getString("編成"), "swords", "DeckEditPage");
-    addMenuButton(getString("強化合成"), "star", "UnitStrengthenBaseUnitSelectPage");
-    addMenuButton(getString("進化合成/幻獣契約"), "soul", "UnitEvolutionAndContractBaseSelectPage");
-    addMenuButton(getString("売却"), "coin", "UnitSellPage");
-    addMenuButton(getString("ユニット一覧"), "helmet", "UnitListPage");
-    addMenuButton(getString("進化アイテム"), "grain", "UnitEvolutionItemPage");
+    addMenuButton(getString("編成"), "DeckEditPage");
+    addMenuButton(getString("強化合成"), "UnitStrengthenBaseUnitSelectPage");
+    addMenuButton(getString("進化合成/幻獣契約"), "UnitEvolutionAndContractBaseSelectPage");
+    addMenuButton(getString("売却"), "UnitSellPage");
+    addMenuButton(getString("ユニット一覧"), "UnitListPage");
+    addMenuButton(getString("進化アイテム"), "UnitEvolutionItemPage");
     MenuPageBase::initialize();
 }
 

@@ -91,7 +91,7 @@ struct Menu final : MenuPageBase {
 
 protected:
     void initialize() override {
-        addMenuButton("home", "", Home::NAME);
+        addMenuButton("home", Home::NAME);
         MenuPageBase::initialize();
     }
     void triggeredMenuButtonHandler(std::size_t index) override {
