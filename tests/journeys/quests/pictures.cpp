@@ -65,10 +65,7 @@ TEST_P(QuestScreens, OfTheMap) {
 
 TEST_P(QuestScreens, OfTheEvents) {
     arrive("kayoi", FRIDAY_NOON);
-    tap("myPage_icon_boss");
-    waitFor("ボス襲来は現在開催しておりません。\nあと4時間で開始します。");
-    shoot("quest-boss-awaited");
-    tap("OK");
+    EXPECT_FALSE(hand.canTap("myPage_icon_boss")) << "it comes in the evening";
     tap("myPage_icon_event");
     shoot("quest-events");
     tap("event-4");
