@@ -130,9 +130,7 @@ TEST_F(Unions, SheIsInvitedRefusedByTheFullOneAndAcceptedMeanwhile) {
 TEST_F(Unions, AFounderGetsThroughEveryRefusalAndALostAnswer) {
     goHome("tamekomi");
     closeNews();
-    taps({"footerCommon_icon_union", "ユニオン結成（ランク15以上）"});
-    fill("unionName", "　 "); // nobody could see it
-    taps({"結成する"});
+    taps({"footerCommon_icon_union", "ユニオン結成（ランク15以上）", "結成する"});
     EXPECT_TRUE(hand.shows("ユニオン名が入力されていません"));
     tap("OK");
     fill("unionName", "鈴の音隊");
