@@ -95,6 +95,10 @@ TEST_F(Unions, SheIsInvitedRefusedByTheFullOneAndAcceptedMeanwhile) {
     taps({"footerCommon_icon_union", "勧誘ユニオン一覧"});
     EXPECT_TRUE(hand.shows("現在、勧誘依頼はありません。"));
     back();
+    emptyNext("get_union_member_invitation_list");
+    taps({"勧誘ユニオン一覧"});
+    EXPECT_TRUE(isOn("InvitationUnionList"));
+    back();
     taps({"勧誘依頼", "この条件で設定する", "OK"});
     back();
     pass(10);
@@ -159,6 +163,10 @@ TEST_F(Unions, AFounderGetsThroughEveryRefusalAndALostAnswer) {
     EXPECT_EQ(playerOnServer().status.unionTutorialFlg, 1) << "the next visit tells the server";
     taps({"ユニオン加入希望者"});
     EXPECT_TRUE(hand.shows("現在、加入申請はありません。"));
+    back();
+    emptyNext("get_union_member_request_list");
+    taps({"ユニオン加入希望者"});
+    EXPECT_TRUE(isOn("UnionJoiningApplicantPage"));
     back();
     pass(3600);
     taps({"ユニオン加入希望者"});

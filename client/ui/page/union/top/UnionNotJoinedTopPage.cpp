@@ -38,11 +38,10 @@ void openFoundation() {
 
 void openInvitations() {
     const auto open = [](const stage::Value& answer) {
-        const std::vector<UnionData> unions = unionsIn(answer);
-        if (unions.empty()) {
-            PageController::addPage<UnionCommonErrorPage>({"勧誘ユニオン一覧", "現在、勧誘依頼はありません。"});
+        if (bringsList(answer)) {
+            PageController::addPage<InvitationUnionList>({unionsIn(answer)});
         } else {
-            PageController::addPage<InvitationUnionList>({unions});
+            PageController::addPage<UnionCommonErrorPage>({"勧誘ユニオン一覧", "現在、勧誘依頼はありません。"});
         }
     };
     send<GetUnionMemberInvitationList>(
