@@ -41,6 +41,7 @@ TEST_P(QuestScreens, OfTheMap) {
     arrive("otori");
     MQuestListModel::update({{"mst_quest_list_id", 13}},
                             {{"first_clear_items", R"([{"item_type": 2, "item_id": 0, "item_num": 10}])"}});
+    TUserQuestClearStatusModel::insert({.mst_quest_id = 15, .status = TUserQuestClearStatusModel::STATUS_CHALLENGED});
     tap("myPage_icon_quest");
     shoot("quest-map-3");
     tap("area-13");
