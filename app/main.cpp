@@ -58,7 +58,9 @@ stage::Settings stageSettings(const Options& options) {
         settings.cacheFolder = options.storage + "/cache";
     }
     stage::Settings it;
-    it.title = NAME;
+    it.name = NAME;
+    it.title = "ヴェルモラ";
+    it.icon = "assets/windowIcon.png";
     it.width = options.width;
     it.height = options.height;
     it.byHand = !options.visit.empty();

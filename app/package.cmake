@@ -1,5 +1,5 @@
 set(CONTENT
-    splashLogo.png
+    splashLogo.png windowIcon.png
     ui/common/*
     ui/page/titlePage/* ui/page/myPage/*
     animation/myPage/*

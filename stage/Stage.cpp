@@ -135,7 +135,7 @@ struct Stage::Parts {
 Stage::Stage(Settings settings) : _settings(std::move(settings)) {
     if (current) throw std::logic_error("there is a stage already");
     giveLargeBlocksBack();
-    const files::Folders folders = files::platformFolders(_settings.title);
+    const files::Folders folders = files::platformFolders(_settings.name);
     if (_settings.cacheFolder.empty()) _settings.cacheFolder = folders.cache;
     if (_settings.storageFolder.empty()) _settings.storageFolder = folders.storage;
     if (_settings.packagedFolder.empty()) _settings.packagedFolder = folders.packaged;
@@ -148,7 +148,8 @@ Stage::Stage(Settings settings) : _settings(std::move(settings)) {
     _parts->width = _settings.width;
     _parts->height = _settings.height;
     if (_settings.display == Settings::Display::Window) {
-        _window = openWindow(_settings.title, _settings.width, _settings.height);
+        _window = openWindow(_settings.title, _settings.packagedFolder + "/" + _settings.icon, _settings.width,
+                             _settings.height);
         _parts->width = _window->width();
         _parts->height = _window->height();
         _renderer = createRenderer(_window->handle(), _parts->width, _parts->height);

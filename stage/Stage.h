@@ -26,7 +26,8 @@ class Tweens;
 struct Settings {
     enum class Display { Window, None }; // None: everything but drawing works
 
-    std::string title = "stage";
+    std::string name = "stage";     // of the folders in which the platform keeps its files
+    std::string title, icon;        // of the window; the icon is a picture in the packaged folder, or none
     int width = 1136, height = 640; // pixels of the window
     Display display = Display::Window;
     bool byHand = false;                                    // clocks and frames move only when told; for tests

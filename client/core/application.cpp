@@ -83,7 +83,7 @@ void activate() {
     if (!MainGpuSprite::instance()) return; // too early for sound: the store may not be open yet
     MainGpuSprite::instance()->setViewPort();
     ApplicationController::callActivateFuncs();
-    if (!GameSound::isSilenceMeant()) GameSound::restartBGM();
+    GameSound::restartBGM();
 }
 
 void deactivate() {

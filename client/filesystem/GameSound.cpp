@@ -20,7 +20,7 @@ constexpr double Settings::*COLUMNS[] = {&Settings::bgm_volume, &Settings::se_vo
 struct State {
     stage::SoundPtr music; // the last that was started
     std::string musicName;
-    bool isMusicPlaying = false, isSilenceMeant = false;
+    bool isMusicPlaying = false;
     std::array<std::vector<Channel>, 3> ringing; // in the order in which they were started
     std::array<double, 3> volumes{};
 
@@ -49,7 +49,6 @@ Channel start(Kind kind, const stage::SoundPtr& sound) {
 
 void GameSound::playBGM(const std::string& name, const stage::SoundPtr& sound) {
     if (!sound || (state().isMusicPlaying && state().musicName == name)) return;
-    state().isSilenceMeant = false;
     stop(BGM);
     if (!ApplicationController::isActive() || !start(BGM, sound)) return;
     state().music = sound;
@@ -58,26 +57,15 @@ void GameSound::playBGM(const std::string& name, const stage::SoundPtr& sound) {
 }
 
 void GameSound::stopBGM() {
-    if (ApplicationController::isActive()) state().isSilenceMeant = true; // otherwise the game has just been hidden
     if (state().ringing[BGM].empty()) return;
     stop(BGM);
     state().isMusicPlaying = false;
 }
 
-void GameSound::holdBGM() {
-    stopBGM();
-    state().isSilenceMeant = false;
-}
-
 void GameSound::restartBGM() {
     if (!state().music || !ApplicationController::isActive()) return;
     stopBGM();
-    state().isSilenceMeant = false;
     if (start(BGM, state().music)) state().isMusicPlaying = true;
-}
-
-bool GameSound::isSilenceMeant() {
-    return state().isSilenceMeant;
 }
 
 bool GameSound::isBGMPlaying() {

@@ -14,10 +14,8 @@ public:
     // Does nothing while this music plays. It stays remembered when it is stopped.
     static void playBGM(const std::string& name, const stage::SoundPtr& sound);
     static void stopBGM();
-    static void holdBGM();    // the same, but a return to the game brings the music back
     static void restartBGM(); // from its beginning, also when it was stopped
     [[nodiscard]] static bool isBGMPlaying();
-    [[nodiscard]] static bool isSilenceMeant(); // the game itself has stopped the music, and asked for none since
     [[nodiscard]] static const std::string& currentBGMName();
 
     // An effect or a voice, once. None when nothing can be heard.

@@ -4,6 +4,7 @@
 #include "stage/loop/Touch.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 
 #include <algorithm>
 #include <atomic>
@@ -22,7 +23,7 @@ int codeOf(SDL_Keycode key) {
 
 class SdlWindow final : public Window {
 public:
-    SdlWindow(const std::string& title, int width, int height) {
+    SdlWindow(const std::string& title, const std::string& iconFile, int width, int height) {
         // Each finger would come a second time as a mouse, and each mouse as a finger.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
@@ -33,6 +34,10 @@ public:
         _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                    SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
         if (!_window) fail();
+        if (SDL_Surface* const icon = IMG_Load(iconFile.c_str())) {
+            SDL_SetWindowIcon(_window, icon);
+            SDL_FreeSurface(icon);
+        }
         SDL_StopTextInput(); // SDL starts with text input on
         measure();
     }
@@ -217,8 +222,8 @@ private:
 
 } // namespace
 
-std::unique_ptr<Window> openWindow(const std::string& title, int width, int height) {
-    return std::make_unique<SdlWindow>(title, width, height);
+std::unique_ptr<Window> openWindow(const std::string& title, const std::string& iconFile, int width, int height) {
+    return std::make_unique<SdlWindow>(title, iconFile, width, height);
 }
 
 } // namespace stage

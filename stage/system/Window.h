@@ -46,6 +46,8 @@ public:
 };
 
 // With SDL_VIDEODRIVER=offscreen it is a window that nobody sees. Throws with SDL's words when there is none to be had.
-[[nodiscard]] std::unique_ptr<Window> openWindow(const std::string& title, int width, int height);
+// Without a picture in the file the system shows an icon of its own.
+[[nodiscard]] std::unique_ptr<Window> openWindow(const std::string& title, const std::string& iconFile, int width,
+                                                 int height);
 
 } // namespace stage

@@ -128,6 +128,11 @@ void VerticalScrollView::adjustScroll() {
     if (inside != _container->y()) scrollTo(inside);
 }
 
+void VerticalScrollView::shift(double way) {
+    _scrollTargetY += way;
+    _container->setY(_container->y() + way);
+}
+
 void VerticalScrollView::touchHandler(stage::TouchEvent& event) {
     const stage::Touch& touch = event.touch;
     if (touch.phase == stage::Phase::Began) {

@@ -51,6 +51,7 @@ public:
     void setCurrentScrollContainerPosition(double value);
     void scrollTo(double targetY); // softly; also beyond the ends
     void adjustScroll();           // softly back into its range, if it stands outside
+    void shift(double way);        // at once, and a movement that is under way goes on
 
     // Animates the rows and the scroll bar in. The first time it starts by itself, once the list is on the stage.
     void startDisplayAnimation(Callback callback = nullptr) override;

@@ -262,6 +262,18 @@ void splash(Canvas& c) {
     c.text("音の帰る場所へ", {268, 486, 600, 40}, {.size = 26, .color = 0xE8DCC0, .edge = 0});
 }
 
+// Few large shapes: it is mostly seen at a quarter of this size or less.
+void windowIcon(Canvas& c) {
+    const Shape plate = box(inset(whole(c), 4), 26);
+    c.solid(plate, Paint::radial({64, 52}, 84, {{0, 0x4A68B0}, {1, 0x141C40}}),
+            {.outline = 5, .soft = 10, .shadow = 0.4, .light = 0.4});
+    c.within(plate, [&] {
+        c.glow({64, 60}, 60, Color(0xFFC85A, 0.8));
+        c.rings({64, 60}, 62, 2, Color(0xFFE9B8, 0.9), 5);
+    });
+    handBell(c, {29, 16, 70, 94}, 0xF0B848, 5);
+}
+
 // How to invite a friend, in three steps from top to bottom.
 void invitation(Canvas& c) {
     board(c, inset(whole(c), 6), 12);
@@ -312,6 +324,7 @@ void unit(Canvas& c, int id, const Rect& place) {
 Drawings screens() {
     return {
         {"splashLogo", splash},
+        {"windowIcon", windowIcon},
         {"white_quad", [](Canvas& c) { c.fill(box(whole(c)), 0xFFFFFF); }},
         {"tutorialBG", towerByNight},
         {"gacha_rareBG", rareDraw},

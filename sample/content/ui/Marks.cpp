@@ -1,3 +1,4 @@
+#include "sample/content/draw/Scenery.h"
 #include "sample/content/figures/Portrait.h"
 #include "sample/content/figures/Story.h"
 #include "sample/content/ui/Drawings.h"
@@ -126,21 +127,17 @@ void clapper(Canvas& c) { // it swings a little to the left
 // An area of the quest map: its bell on a frame, over a ribbon for the name.
 void place(Canvas& c) {
     const double m = c.width() / 2;
-    // The shadow and the sign are dark, for the thin bright letters of the campaign and of the mark. Most areas have no
-    // campaign, so a plate would stand empty.
-    const Rect sign{153, 28, 86, 30};
+    // The shadow and the bushes are dark, for the thin bright letters of the campaign and of the mark. Many areas have
+    // neither, so nothing may look as if something were missing.
     c.cast(oval({m - 92, 76, 184, 44}), Color(0x14122A, 0.72), {0, 0}, 8);
-    for (const double x : {m - 26, m + 26, sign.x + 16, sign.right() - 24}) {
-        const double top = x < sign.x ? 16 : sign.y + 8;
-        wood(c, {x - 4, top, 8, 70 - top}, 3);
-    }
+    bush(c, {202, 68}, 74, 0x24503E);
+    bush(c, {178, 68}, 94, 0x1E4638);
+    for (const double x : {m - 26, m + 26}) wood(c, {x - 4, 16, 8, 54}, 3);
     const Shape roof =
         blob({{m - 44, 22, true}, {m - 24, 13}, {m, 1, true}, {m + 24, 13}, {m + 44, 22, true}, {m, 16}});
     handBell(c, {m - 19, 17, 38, 44}, 0xE0AE4C);
     c.solid(roof, Paint::down({0, 0, 0, 24}, 0xE0694A, 0x9C4030),
             {.outline = 2.5, .soft = 6, .shadow = 0.4, .light = 0.5});
-    wood(c, sign, 8);
-    c.fill(box(inset(sign, 2.5), 5), 0x2A2238);
     ribbon(c, {10, 62, c.width() - 20, 36}, 0x3E6496, 20);
 }
 

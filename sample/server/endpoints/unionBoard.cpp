@@ -51,7 +51,7 @@ Value getChat(Call& call) {
 Value post(Call& call) {
     const int unionId = ownUnion(call).union_id;
     const std::string text = stage::validUtf8(call.fields["comment"]);
-    if (stage::isBlank(text)) refuse(ErrorCode::ESSENTIAL_ITEM_NOT_INPUT, "コメントが入力されていません。");
+    if (text.empty()) refuse(ErrorCode::ESSENTIAL_ITEM_NOT_INPUT, "コメントが入力されていません。");
     if (stage::length16(text) > LONGEST_POST) refuse(0, "コメントが長すぎます。");
     writeOnBoard(call.realm, unionId, {call.player.id(), Chat::POST, text, call.now});
     talk(call.realm, unionId, "answer", call.now + ANSWER_DELAY);

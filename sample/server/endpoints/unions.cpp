@@ -33,7 +33,7 @@ std::string textOf(const Call& call, const char* field, std::size_t longest) {
 
 void takeSettings(const Call& call, Union& it) {
     it.name = textOf(call, "name", LONGEST_NAME);
-    if (stage::isBlank(it.name)) refuse(ErrorCode::ESSENTIAL_ITEM_NOT_INPUT, "ユニオン名が入力されていません。");
+    if (it.name.empty()) refuse(ErrorCode::ESSENTIAL_ITEM_NOT_INPUT, "ユニオン名が入力されていません。");
     for (const auto& [id, other] : call.realm.unions)
         if (id != it.union_id && other->name == it.name)
             refuse(ErrorCode::UNION_DEPLICATE_NAME, "そのユニオン名は、すでに使われています。");

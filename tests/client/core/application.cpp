@@ -61,7 +61,7 @@ TEST_F(ApplicationTest, IsSilentAndStillWhileHidden) {
     hide();
     EXPECT_EQ(take(), "");
     show();
-    EXPECT_FALSE(GameSound::isBGMPlaying()) << "the game was silent before";
+    EXPECT_TRUE(GameSound::isBGMPlaying()) << "also what was stopped before is remembered";
 }
 
 // Else the clock runs ahead of the server's, and stamina is credited that the player does not have.

@@ -164,5 +164,5 @@ TEST_F(Tables, BuiltInScenesFillAnEmptyTable) {
     ASSERT_EQ(members.size(), 11);
     EXPECT_NE(founders[0].fist_line_text, members[0].fist_line_text);
     for (std::size_t i = 1; i < 11; ++i) EXPECT_EQ(founders[i].fist_line_text, members[i].fist_line_text);
-    EXPECT_EQ(founders[0].second_chara_id, 1);
+    EXPECT_EQ(MUnionTutorialScenarioModel::find({{"first_chara_id", 0}, {"second_chara_id", 1}}).size(), 33);
 }

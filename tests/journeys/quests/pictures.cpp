@@ -41,6 +41,7 @@ TEST_P(QuestScreens, OfTheMap) {
     arrive("otori");
     MQuestListModel::update({{"mst_quest_list_id", 13}},
                             {{"first_clear_items", R"([{"item_type": 2, "item_id": 0, "item_num": 10}])"}});
+    TUserQuestClearStatusModel::insert({.mst_quest_id = 15, .status = TUserQuestClearStatusModel::STATUS_CHALLENGED});
     tap("myPage_icon_quest");
     shoot("quest-map-3");
     tap("area-13");
@@ -65,10 +66,7 @@ TEST_P(QuestScreens, OfTheMap) {
 
 TEST_P(QuestScreens, OfTheEvents) {
     arrive("kayoi", FRIDAY_NOON);
-    tap("myPage_icon_boss");
-    waitFor("ボス襲来は現在開催しておりません。\nあと4時間で開始します。");
-    shoot("quest-boss-awaited");
-    tap("OK");
+    EXPECT_FALSE(hand.canTap("myPage_icon_boss")) << "it comes in the evening";
     tap("myPage_icon_event");
     shoot("quest-events");
     tap("event-4");

@@ -78,6 +78,13 @@ protected:
     void refuseNext(const std::string& endpoint, int status = 500) {
         world.next(endpoint, {.status = status, .message = "だめです。"});
     }
+    // Where the sample server would send no list at all.
+    void emptyNext(const std::string& endpoint) {
+        world.next(endpoint, {.rewrite = [](Value answer) {
+                       answer.set("data", Value::list());
+                       return answer;
+                   }});
+    }
     static bool isOn(std::string_view page) {
         return PageController::isCurrent(page) && !DialogController::currentDialog();
     }

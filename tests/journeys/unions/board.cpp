@@ -133,17 +133,141 @@ TEST_F(Unions, ALongTouchShowsAUnitOfAPostedParty) {
     EXPECT_EQ(seen<UnitDetailDialog>().size(), 1U);
 }
 
-TEST_F(Unions, WhoeverStandsAtTheTopSeesWhatComes) {
-    arrive("otori");
-    taps({"掲示板", "助っ人"});
-    EXPECT_TRUE(hand.shows("表示する情報がありません。"));
-    for (const int count : {9, 1}) {
-        onServer([&](auto& realm, auto now) {
-            for (int reward = 0; reward < count; ++reward) sample::leaveReward(realm, 3, "", {}, now);
-        });
-        pass(10);
-        EXPECT_TRUE(balloons().contains(messages(BBSTabData::TAB_TYPE_FRIEND).front()->chatId)) << count;
+// He reads while others write.
+class BoardMaster : public Unions {
+protected:
+    void SetUp() override {
+        Unions::SetUp();
+        arrive("otori");
     }
+    void openBoard(int posts) {
+        onServer([&](sample::Realm& realm, auto now) {
+            realm.of<sample::Board>(7) = {.talked_at = now, .recruited_at = now};
+            while (posts-- > 0) sample::writeOnBoard(realm, 7, {168, 1, "前から", now});
+        });
+        poller().tabDataManager().clear();
+        taps({"掲示板"});
+    }
+    // Between two frames.
+    void somebodyWrites(const std::string& text = "新着") {
+        onServer([&](auto& realm, auto now) { sample::writeOnBoard(realm, 7, {168, 1, text, now}); });
+        poll();
+    }
+    void poll() {
+        poller().activate();
+        hand.untilIdle();
+    }
+    static std::string idAt(std::size_t index) { return messages().at(index)->chatId; }
+};
+
+TEST_F(BoardMaster, WhatComesMovesNoBalloon) {
+    openBoard(12);
+    const auto place = [] { return seen<BBSScrollView>().front()->currentScrollContainerPosition(); };
+    const struct {
+        const char* where;
+        double position; // from the top to the end
+        std::function<void(const std::function<void()>& comes)> reads;
+    } CASES[] = {
+        {"at the top", 0, [](auto& comes) { comes(); }},
+        {"on the way", 0.5, [](auto& comes) { comes(); }},
+        {"at the end", 1, [](auto& comes) { comes(); }},
+        {"dragging", 0.5,
+         [&](auto& comes) {
+             hand.press({600, 300});
+             hand.move({600, 400});
+             hand.frames(2);
+             comes();
+             hand.move({600, 420});
+             hand.frames(2);
+             hand.lift();
+         }},
+        {"after a flick", 0.5,
+         [&](auto& comes) {
+             hand.drag({600, 500}, {600, 200}, 3);
+             comes();
+         }},
+        {"beyond the end", 1,
+         [&](auto& comes) {
+             hand.press({600, 500});
+             hand.move({600, 200});
+             hand.frames(5);
+             comes();
+             hand.frames(5);
+             hand.lift();
+         }},
+    };
+    for (const auto& it : CASES) {
+        BBSScrollView& list = *seen<BBSScrollView>().front();
+        list.setCurrentPosition(it.position);
+        rest();
+        const double start = place();
+        it.reads([] {});
+        rest();
+        const auto undisturbed = balloons();
+        list.setCurrentScrollContainerPosition(start);
+        rest();
+        it.reads([&] { somebodyWrites(); });
+        rest();
+        EXPECT_THAT(balloons(), testing::IsSupersetOf(undisturbed)) << it.where;
+    }
+}
+
+TEST_F(BoardMaster, DeletesThePostThatHeMeans) {
+    for (const int posts : {12, 2}) { // the second list leaves room in its window
+        openBoard(posts);
+        const std::string meant = idAt(1);
+        const auto before = balloons();
+        somebodyWrites();
+        EXPECT_THAT(balloons(), testing::IsSupersetOf(before)) << posts;
+        hand.press("delete-" + meant);
+        somebodyWrites();
+        hand.lift();
+        waitFor("はい");
+        somebodyWrites("最後");
+        const std::string newest = idAt(0);
+        taps({"はい", "OK"});
+        EXPECT_EQ(messages().size(), static_cast<std::size_t>(posts + 2));
+        EXPECT_FALSE(std::ranges::count(messages(), meant, &BBSBalloonData::chatId));
+        EXPECT_EQ(idAt(0), newest);
+
+        // The writer of another is faster: the finger then lies on nothing.
+        seen<BBSScrollView>().front()->setCurrentPosition(0);
+        rest();
+        hand.press("delete-" + idAt(1));
+        onServer([id = std::stoi(idAt(1))](sample::Realm& realm, auto) {
+            auto& board = realm.of<sample::Board>(7);
+            std::erase_if(board.chats, [id](const auto& chat) { return chat.chat_id == id; });
+            board.deleted.push_back(id);
+        });
+        poll();
+        hand.lift();
+        rest();
+        EXPECT_FALSE(DialogController::currentDialog());
+        taps({"closeBoard"});
+    }
+}
+
+TEST_F(BoardMaster, ATabOpensAtItsTop) {
+    openBoard(0);
+    const auto isAtTop = [] { return balloons().contains(idAt(0)); };
+    EXPECT_TRUE(hand.shows("表示する情報がありません。"));
+    for (int post = 0; post < 9; ++post)
+        onServer([](auto& realm, auto now) { sample::writeOnBoard(realm, 7, {168, 1, "新着", now}); });
+    poll();
+    EXPECT_TRUE(isAtTop()) << "its first messages";
+    seen<BBSScrollView>().front()->setCurrentPosition(0.5);
+    rest();
+    EXPECT_FALSE(isAtTop());
+    taps({"総合"});
+    somebodyWrites();
+    taps({"メンバー"});
+    EXPECT_TRUE(isAtTop()) << "its place was reset";
+    seen<BBSScrollView>().front()->setCurrentPosition(0.5);
+    taps({"chatInput"});
+    hand.type("　"); // a post, too
+    back();
+    taps({"送信"});
+    EXPECT_TRUE(isAtTop() && messages().front()->body == "　") << "after an own post";
 }
 
 TEST_F(Unions, PollingSurvivesFailuresAndQuickTurns) {

@@ -95,6 +95,10 @@ TEST_F(Unions, SheIsInvitedRefusedByTheFullOneAndAcceptedMeanwhile) {
     taps({"footerCommon_icon_union", "勧誘ユニオン一覧"});
     EXPECT_TRUE(hand.shows("現在、勧誘依頼はありません。"));
     back();
+    emptyNext("get_union_member_invitation_list");
+    taps({"勧誘ユニオン一覧"});
+    EXPECT_TRUE(isOn("InvitationUnionList"));
+    back();
     taps({"勧誘依頼", "この条件で設定する", "OK"});
     back();
     pass(10);
@@ -130,9 +134,7 @@ TEST_F(Unions, SheIsInvitedRefusedByTheFullOneAndAcceptedMeanwhile) {
 TEST_F(Unions, AFounderGetsThroughEveryRefusalAndALostAnswer) {
     goHome("tamekomi");
     closeNews();
-    taps({"footerCommon_icon_union", "ユニオン結成（ランク15以上）"});
-    fill("unionName", "　 "); // nobody could see it
-    taps({"結成する"});
+    taps({"footerCommon_icon_union", "ユニオン結成（ランク15以上）", "結成する"});
     EXPECT_TRUE(hand.shows("ユニオン名が入力されていません"));
     tap("OK");
     fill("unionName", "鈴の音隊");
@@ -160,6 +162,10 @@ TEST_F(Unions, AFounderGetsThroughEveryRefusalAndALostAnswer) {
     EXPECT_EQ(listen(), 11) << "it was not recorded";
     taps({"ユニオン加入希望者"});
     EXPECT_TRUE(hand.shows("現在、加入申請はありません。"));
+    back();
+    emptyNext("get_union_member_request_list");
+    taps({"ユニオン加入希望者"});
+    EXPECT_TRUE(isOn("UnionJoiningApplicantPage"));
     back();
     pass(3600);
     taps({"ユニオン加入希望者"});

@@ -28,7 +28,7 @@ TEST_P(UnionPictures, TheEntrance) {
     picture("union-opening");
     tap("unionTutorialButton");
     listen([&](int row) {
-        if (row == 2) picture("union-tutorial");
+        if (row == 4) picture("union-tutorial"); // the lowest entry meets the message
     });
     picture("union-entrance");
     taps({"勧誘依頼"});

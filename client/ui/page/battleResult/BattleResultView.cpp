@@ -1,7 +1,6 @@
 #include "client/ui/page/battleResult/BattleResultView.h"
 
 #include "client/battleSystem/data/QuestData.h"
-#include "client/filesystem/GameSound.h"
 #include "client/language/getString.h"
 #include "client/ui/page/battleResult/BattleClearBonusWindow.h"
 #include "client/ui/page/battleResult/BattleResultFriendApplyDialog.h"
@@ -62,7 +61,7 @@ void BattleResultView::playSound() {
     _assetManager->playSE(JINGLE);
     // Remembered without being heard: a return from the background must not bring back the battle's music.
     _assetManager->playBGM(LOOP);
-    GameSound::holdBGM();
+    _assetManager->stopBGM();
     SimpleTimer(
         [this] {
             _assetManager->playBGM(LOOP);

@@ -12,12 +12,10 @@
 #include "client/server/api/session/GetMyPageDataAPI.h"
 #include "client/server/data/TacticalSituationUtil.h"
 #include "client/server/data/UnionStatusData.h"
-#include "client/server/data/UserStatusData.h"
 #include "client/ui/page/myPage/HomeParty.h"
 #include "client/ui/page/myPage/NewsView.h"
 #include "client/ui/page/myPage/TutorialClearDialog.h"
 #include "client/ui/page/quest/questListDialogs.h"
-#include "client/ui/page/quest/questRows.h"
 #include "client/ui/page/shop/purchase.h"
 #include "client/ui/page/union/common/UnionTutorial.h"
 #include "client/ui/shell/CommonPopupDialog.h"
@@ -72,30 +70,6 @@ std::optional<MEventQuestListModelData> firstOpenEvent(int type) {
     for (const MEventQuestListModelData& event : MEventQuestListModel::find({{"type", type}}, "event_list_no"))
         if (DateUtil::getEndSessionRemainingSeconds(event) > 0) return event;
     return std::nullopt;
-}
-
-// None when no boss comes within a week. It may come every day for some hours, so each day's session counts.
-std::optional<int> secondsUntilBoss() {
-    constexpr int DAY = 86400, WEEK = 7 * DAY;
-    const double now = DateUtil::currentTime();
-    std::optional<int> nearest;
-    for (const auto& event : MEventQuestListModel::find({{"type", MEventQuestListModel::TYPE_BOSS_ARRIVAL_EVENT}})) {
-        for (int later = 0; later <= WEEK; later += DAY) {
-            const auto session =
-                DateUtil::getScheduledTimeObject(event, now + later, UserStatusData::instance().userId());
-            const double seconds = session ? static_cast<double>(session->start) - now : 0;
-            if (seconds > 0 && seconds < nearest.value_or(WEEK)) nearest = static_cast<int>(seconds);
-        }
-    }
-    return nearest;
-}
-
-void tellWhenBossComes() {
-    const auto seconds = secondsUntilBoss();
-    DialogController::addDialog<CommonAlertDialog>(
-        {.body = seconds ? getString("{0}は現在開催しておりません。{1}後に開始します。", getString("ボス襲来"),
-                                     remainingTimeText(*seconds))
-                         : getString("{0}は現在開催しておりません。", getString("ボス襲来"))});
 }
 
 template <class Model> int countOfUnreceived() {
@@ -153,11 +127,6 @@ void MyPage::createContents() {
         if (const auto boss = firstOpenEvent(MEventQuestListModel::TYPE_BOSS_ARRIVAL_EVENT))
             DialogController::addDialog<EventQuestDialog>({.event = *boss});
     });
-    onPress(*_bossIcon, [this] {
-        if (_bossIcon->enabled()) return;
-        showWhatWaits(); // it may have come by now
-        if (!_bossIcon->enabled()) tellWhenBossComes();
-    });
     _bossBadge = badge(_bossIcon);
 
     addIcon("news", {16, 188}, LEFT, 0)->on<stage::Triggered>([this] {
@@ -186,7 +155,6 @@ void MyPage::showWhatWaits() {
     const bool hasBoss = firstOpenEvent(MEventQuestListModel::TYPE_BOSS_ARRIVAL_EVENT).has_value();
     _eventMark->setVisible(firstOpenEvent(MEventQuestListModel::TYPE_REGULAR_MATERIAL_EVENT).has_value());
     _bossIcon->setEnabled(hasBoss);
-    _bossIcon->setTouchable(true); // the grey sign tells what it waits for
     _bossBadge->setBadgeLabel(hasBoss ? "！" : "");
     _presentBadge->setBadgeCount(countOfUnreceived<TUserPresentBoxModel>());
     _missionBadge->setBadgeCount(countOfUnreceived<TUserMissionNoteModel>());

@@ -20,23 +20,32 @@ BBSScrollView::BBSScrollView(UnionBBS& unionBBS, double clipWidth, double clipHe
     _noContetsText->setVisible(false);
 }
 
+void BBSScrollView::setCurrentTabData(BBSTabData& tabData) {
+    _currentTabData = &tabData;
+    _rows.clear();
+}
+
 void BBSScrollView::initializeScrollContents() {
     if (!_currentTabData) return;
     const double height = _currentTabData->getScrollHeightFromBalloonData();
     const auto start = _currentTabData->getInitializeScrollData(height);
-    const bool wasEmpty = _rows.empty();
-    _currentTabData->lastScrollHeight = height;
+    const bool opens = _rows.empty() || _currentTabData->lastScrollHeight == 0;
+    const bool hasShrunk = height < _currentTabData->lastScrollHeight;
+    _currentTabData->lastScrollHeight = start ? height : 0; // the first messages open it at its top
     _rows = _currentTabData->balloonDataList;
     _tops.assign(1, 0);
     for (const auto& row : _rows) _tops.push_back(_tops.back() + row->contentsHeight());
     _noContetsText->setVisible(!start);
 
-    // An answer that brings nothing does not stop a movement.
     const double position = start ? start->scrollY : 0;
-    if (wasEmpty || position != currentScrollContainerPosition()) {
+    if (opens) {
         setCurrentScrollContainerPosition(position);
-        adjustScroll(); // else a deletion would leave a gap, and a short list would hide what is new
+    } else {
+        shift(position - currentScrollContainerPosition());
     }
+    // A deletion leaves no gap. But what comes never moves a balloon that a finger may be on its way to: above a list
+    // that fits its window it waits for the next touch.
+    if (opens || hasShrunk) adjustScroll();
     updateContentsBounds();
     fillWindow(true);
 }

@@ -11,8 +11,8 @@ class BBSScrollView final : public VerticalScrollView {
 public:
     BBSScrollView(UnionBBS& unionBBS, double clipWidth, double clipHeight);
 
-    void setCurrentTabData(BBSTabData& tabData) { _currentTabData = &tabData; }
-    void initializeScrollContents(); // shows the tab as it is now, at the place where the reader stood
+    void setCurrentTabData(BBSTabData& tabData); // shown with the next call
+    void initializeScrollContents();             // shows the tab as it is now, at the place where the reader stood
 
 private:
     void enterFrameHandler(stage::FrameEvent& event) override;

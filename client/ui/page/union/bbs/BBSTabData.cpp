@@ -4,7 +4,8 @@
 
 namespace {
 
-constexpr double AT_THE_TOP = 10; // points that may be missing
+// A place that was reset lies this much beyond the last row, and so falls back to the top, not to the bottom.
+constexpr double SURPLUS = 0.01;
 
 } // namespace
 
@@ -17,20 +18,16 @@ double BBSTabData::getScrollHeightFromBalloonData(int endIndex, const std::strin
     if (endIndex >= 0 && endIndex < count) count = endIndex + 1;
     double rows = 0;
     for (auto it = balloonDataList.begin(); count > 0; --count, ++it) rows += (*it)->contentsHeight();
-    return rows;
+    return SURPLUS + rows;
 }
 
 std::optional<BBSInitializeScrollData> BBSTabData::getInitializeScrollData(double currentScrollHeight) const {
     if (balloonDataList.empty()) return std::nullopt;
-    const double grown = currentScrollHeight - lastScrollHeight;
-    // Whoever has read as far as the newest message waits for the next one.
-    if (grown > 0 && lastScrollContainerPositionY > -AT_THE_TOP)
-        return BBSInitializeScrollData{balloonDataList.front(), 0, 0};
-    const double position = lastScrollContainerPositionY - grown;
+    const double position = lastScrollContainerPositionY - (currentScrollHeight - lastScrollHeight);
     double top = 0;
     for (const auto& balloon : balloonDataList) {
         const double bottom = top + balloon->contentsHeight();
-        if (position + bottom >= 0) return BBSInitializeScrollData{balloon, top, position};
+        if (position + bottom >= 0) return BBSInitializeScrollData{balloon, SURPLUS + top, position};
         top = bottom;
     }
     return BBSInitializeScrollData{balloonDataList.front(), 0, 0};

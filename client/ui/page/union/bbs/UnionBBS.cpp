@@ -20,7 +20,6 @@
 #include "client/ui/widgets/VantorCommonAssetManager.h"
 #include "client/ui/widgets/commonButtons.h"
 #include "client/utils/TextUtil.h"
-#include "stage/base/text16.h"
 
 #include <algorithm>
 
@@ -161,7 +160,7 @@ std::shared_ptr<BBSBalloonPanel> UnionBBS::getUnionBalloonPanel() {
 }
 
 void UnionBBS::triggeredSendButtonHandler() {
-    if (stage::isBlank(_inputTextDisplayArea->text())) return;
+    if (_inputTextDisplayArea->text().empty()) return;
     _inputTextDisplayArea->setText(TextUtil::replaceNGWords(_inputTextDisplayArea->text()));
     const auto showTop = whileAlive([this] {
         poller().tabDataManager().initializeScrollPosData();

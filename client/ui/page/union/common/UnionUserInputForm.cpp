@@ -9,7 +9,6 @@
 #include "client/ui/shell/DialogController.h"
 #include "client/ui/shell/InputTextManager.h"
 #include "client/utils/TextUtil.h"
-#include "stage/base/text16.h"
 
 namespace {
 
@@ -78,7 +77,7 @@ std::shared_ptr<InputTextDisplayArea> UnionUserInputForm::addLongText(const Long
 }
 
 bool UnionUserInputForm::check(InputTextDisplayArea& introduction) {
-    if (stage::isBlank(unionNameText())) {
+    if (unionNameText().empty()) {
         DialogController::addDialog<CommonAlertDialog>({.body = getString("ユニオン名が入力されていません")},
                                                        {.stackFlag = false});
         return false;

@@ -5,6 +5,7 @@
 #include "client/ui/shell/CommonPopupDialog.h"
 #include "client/ui/shell/DialogController.h"
 #include "client/ui/shell/PageController.h"
+#include "stage/data/Value.h"
 
 void openUnionHome() {
     PageController::addPage("UnionJoinedTopPage");
@@ -16,6 +17,11 @@ void openUnionHomeAsRoot() {
 
 void openUnionHomeAsNewMember() {
     refreshMyPageData(openUnionHome);
+}
+
+bool bringsList(const stage::Value& answer) {
+    const stage::Value& data = answer["data"];
+    return data.isList() || data.isMap();
 }
 
 void tellResult(const std::string& body, std::string_view title, std::function<void()> confirmed) {

@@ -39,10 +39,10 @@ void wishFor(int policy) {
 
 void UnionSearchPage::createContents() {
     put(stage::make<CommonBasePanelB>(720, 368), {120, 96}, RISE, DELAY);
-    const auto form = put(stage::make<UnionUserInputForm>(nullptr, UnionUserInputForm::Layout{146, 170, 252},
-                                                          UnionUserInputForm::FOR_SEARCH),
-                          {0, 0}, RISE, DELAY);
-    put(stage::make<CommonButtonM>(getString("検索する")), {396, 360}, RISE, DELAY)->on<stage::Triggered>([form] {
+    const auto form =
+        put(stage::make<UnionUserInputForm>(nullptr, UnionUserInputForm::USUAL, UnionUserInputForm::FOR_SEARCH), {0, 0},
+            RISE, DELAY);
+    put(stage::make<CommonButtonM>(getString("検索する")), {396, 338}, RISE, DELAY)->on<stage::Triggered>([form] {
         send<SearchUnionAPI>(form->unionNameText(), UnionUtil::getPolicyNum(form->policySelectedLabel()),
                              UnionUtil::getJoiningLimitNum(form->joiningLimitSelectedLabel()),
                              UnionCallbacks{showFound, DialogController::closeAll, openUnionHomeAsNewMember});

@@ -14,6 +14,7 @@
 #include "client/ui/page/union/bbs/UnionBBS.h"
 #include "client/ui/page/union/common/UnionCommonErrorPage.h"
 #include "client/ui/page/union/common/UnionTutorial.h"
+#include "client/ui/page/union/common/unionFlows.h"
 #include "client/ui/page/union/common/unionParts.h"
 #include "client/ui/page/union/member/memberPages.h"
 #include "client/ui/page/union/status/UnionStatusPage.h"
@@ -47,11 +48,10 @@ void openDefense() {
 // One of the master's two lists, or the message that there is none.
 template <class API, class Page> UnionMenuEntry listEntry(const char* title, const char* emptyMessage) {
     const auto open = [=](const Value& answer) {
-        const std::vector<TUnionMemberModelData> players = playersIn(answer);
-        if (players.empty()) {
-            PageController::addPage<UnionCommonErrorPage>({title, emptyMessage});
+        if (bringsList(answer)) {
+            PageController::addPage<Page>({playersIn(answer)});
         } else {
-            PageController::addPage<Page>({players});
+            PageController::addPage<UnionCommonErrorPage>({title, emptyMessage});
         }
     };
     return {getString(title), [open] { send<API>(UnionCallbacks{open}); }};

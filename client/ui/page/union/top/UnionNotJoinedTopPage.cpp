@@ -38,11 +38,10 @@ void openFoundation() {
 
 void openInvitations() {
     const auto open = [](const stage::Value& answer) {
-        const std::vector<UnionData> unions = unionsIn(answer);
-        if (unions.empty()) {
-            PageController::addPage<UnionCommonErrorPage>({"勧誘ユニオン一覧", "現在、勧誘依頼はありません。"});
+        if (bringsList(answer)) {
+            PageController::addPage<InvitationUnionList>({unionsIn(answer)});
         } else {
-            PageController::addPage<InvitationUnionList>({unions});
+            PageController::addPage<UnionCommonErrorPage>({"勧誘ユニオン一覧", "現在、勧誘依頼はありません。"});
         }
     };
     send<GetUnionMemberInvitationList>(
@@ -105,7 +104,6 @@ void UnionNotJoinedTopPage::addBanners() {
 
 // Each tap lights the entry that the next message tells of; the last one stays.
 void UnionNotJoinedTopPage::playTutorial(const std::vector<UnionMenuEntry>& entries) {
-    _tutorial = stage::make<UnionTutorial>();
     std::vector<std::shared_ptr<UnionMenuPanel>> panels;
     for (const UnionMenuEntry& entry : entries) {
         const auto panel = stage::make<UnionMenuPanel>(entry.label, 1, UnionMenuPanel::MENU_SCALE_Y);
@@ -114,7 +112,7 @@ void UnionNotJoinedTopPage::playTutorial(const std::vector<UnionMenuEntry>& entr
         panel->setName("lit-" + std::to_string(panels.size() + 1));
         panel->setTouchable(false);
         panel->setVisible(false);
-        _tutorial->light(panels.emplace_back(panel));
+        panels.push_back(panel);
     }
     const auto lightNext = [panels, next = std::make_shared<std::size_t>()] {
         if (*next == panels.size()) return;
@@ -125,7 +123,9 @@ void UnionNotJoinedTopPage::playTutorial(const std::vector<UnionMenuEntry>& entr
         UnionTutorial::complete(UnionTutorial::FIRST);
         _tutorial->dispose();
     };
+    _tutorial = stage::make<UnionTutorial>();
     _tutorial->play(UnionTutorial::ENTRANCE, ended, lightNext);
+    for (const auto& panel : panels) _tutorial->light(panel); // above the speaker, who would hide them
 }
 
 void UnionNotJoinedTopPage::touchTitleBarHandler() {
