@@ -111,19 +111,23 @@ TEST_F(Hud, ACommandIsReportedOnceAndLeavesNothingBehind) {
     EXPECT_TRUE(leaving.expired());
 }
 
-// The marks' squares and the figures overlap.
-TEST_F(Hud, AFingerMeansWhatItPointsAt) {
+TEST_F(Hud, OnlyMarksTakeATargetAndWhereTheyOverlapTheFigureDoes) {
     begin();
+    const auto touch = [&](stage::Point fromMiddle) { hand.tap({context->center.x + fromMiddle.x, fromMiddle.y}); };
+    askPlayer();
+    hand.frames(30);
+    for (const stage::Point beside : {stage::Point{416, 500}, {320, 380}, {224, 130}}) touch(beside); // two on figures
+    EXPECT_TRUE(reports.empty());
     const struct {
         stage::Point fromMiddle;
         int place;
-    } cases[] = {{{320, 380}, 2}, {{350, 375}, 2}, {{416, 500}, 4}, {{416, 382}, 4}, {{224, 440}, 3}, {{224, 130}, 0}};
+    } cases[] = {{{320, 270}, 2}, {{357, 340}, 2}, {{200, 343}, 3}, {{416, 382}, 4}, {{224, 440}, 3}};
     for (const auto& it : cases) {
+        touch(it.fromMiddle);
+        EXPECT_EQ(reports.empty() ? 0 : reports[0]->target->position, it.place) << &it - cases;
         reports.clear();
         askPlayer();
         hand.frames(30);
-        hand.tap({context->center.x + it.fromMiddle.x, it.fromMiddle.y});
-        EXPECT_EQ(reports.empty() ? 0 : reports[0]->target->position, it.place) << &it - cases;
     }
 }
 

@@ -112,9 +112,6 @@ protected:
         const auto before = state();
         std::vector<stage::Rect> spared;
         for (const std::string& name : controls) spared.push_back(boundsOf(name).value());
-        for (const auto& mark : battles::onScreen()->targettingMark) // a finger on the figure means its mark
-            if (std::ranges::find(controls, mark->touchArea().name()) != controls.end())
-                spared.push_back(mark->figureArea().bounds(&mark->figureArea().root()));
         for (double x = 10; x < stage.width(); x += 36) {
             for (double y = 10; y < 640; y += 36) {
                 if (std::ranges::none_of(spared, [&](const stage::Rect& box) { return box.contains({x, y}); }))

@@ -100,8 +100,8 @@ void InBattleUserInputAction::showTargettingMark() {
         std::optional<double> killerFactor;
         if (reach.killer && _context.manner.killerCircles) killerFactor = _currentUnit.killer->factor;
         const auto mark = std::make_shared<TargetMarkAnimation>(_context, reach, killerFactor);
-        for (QuadWrapper* const area : {&mark->touchArea(), &mark->figureArea()})
-            listen<stage::TouchEvent>(*area, [this](const stage::TouchEvent& event) { touchMark(event.touch); });
+        listen<stage::TouchEvent>(mark->touchArea(),
+                                  [this](const stage::TouchEvent& event) { touchMark(event.touch); });
         _context.targettingMark.push_back(mark);
     }
 }
@@ -134,8 +134,7 @@ void InBattleUserInputAction::touchMark(const stage::Touch& touch) {
     const auto surenessOf = [&](const auto& mark) {
         return _context.script->acceptsMark(mark->unit()) ? mark->sureness(point) : 0;
     };
-    const auto& marks = _context.targettingMark; // the foremost comes last, and wins
-    const auto meant = std::ranges::max_element(marks.rbegin(), marks.rend(), {}, surenessOf);
+    const auto meant = std::ranges::max_element(_context.targettingMark, {}, surenessOf);
     if (surenessOf(*meant) == 0) return;
     UnitState& target = (*meant)->unit();
     _context.script->markTaken();
