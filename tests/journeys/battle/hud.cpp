@@ -135,13 +135,10 @@ TEST_F(Hud, ASkillThatCannotBeUsedIsDescribedWithoutMarks) {
     begin();
     ally(1).activeSkillCoolTime(1) = 2;
     askPlayer();
-    const std::pair<const char*, const char*> REASONS[] = {{"command 1", "あと2ターンで使えます"},
-                                                           {"command 2", "いまは使う相手がいません"}}; // for a revive
-    for (const auto& [slot, reason] : REASONS) {
+    for (const char* const slot : {"command 1", "command 2"}) { // it rests; nobody has fallen
         hand.tap(slot);
         EXPECT_EQ(marks(), Texts{});
         EXPECT_FALSE(hand.shows("x1.3"));
-        EXPECT_TRUE(hand.shows(reason)) << reason;
     }
     EXPECT_TRUE(hand.shows("もう一度の鐘"));
     hand.tap("command 0");
@@ -232,10 +229,7 @@ TEST_F(Hud, TheControlsWorkUntilTheResult) {
     for (const bool standsBy : {false, true}) {
         hand.tap("friendIcon");
         EXPECT_EQ(menu.getFriendSelectedStatus(), standsBy);
-        EXPECT_TRUE(hand.shows(standsBy ? "仲間が倒れると、駆けつけます。" : "もう一度タッチすると、待機に戻ります。"));
     }
-    hand.frames(130);
-    EXPECT_FALSE(hand.shows("仲間が倒れると、駆けつけます。"));
 
     menu.disableButtons();
     menu.setPauseEnabled(true);

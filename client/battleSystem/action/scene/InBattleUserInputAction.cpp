@@ -7,8 +7,6 @@
 #include "client/battleSystem/menu/BattlePageUIMenu.h"
 #include "client/battleSystem/menu/DescriptionPanel.h"
 #include "client/battleSystem/rules/BattleUnitUtil.h"
-#include "client/battleSystem/rules/constants.h"
-#include "client/language/getString.h"
 
 #include <algorithm>
 
@@ -83,15 +81,8 @@ void InBattleUserInputAction::showDescriptionPanel(int command) {
         _descriptionPanel->showText(row.normal_attack_name, row.normal_attack_description);
     } else {
         const auto& skill = _currentUnit.activeSkill(command);
-        _descriptionPanel->showText(skill->name, skill->description, whyOutOfReach(), skill);
+        _descriptionPanel->showText(skill->name, skill->description, {}, skill);
     }
-}
-
-std::string InBattleUserInputAction::whyOutOfReach() const {
-    if (!_context.targettingMark.empty()) return {};
-    if (_currentUnit.hasAbnormalStatus(AbnormalStatusType::SILENCE)) return getString("沈黙中は使えません");
-    const int turnsLeft = _currentUnit.activeSkillCoolTime(_selectedCommand);
-    return turnsLeft > 0 ? getString("あと{0}ターンで使えます", turnsLeft) : getString("いまは使う相手がいません");
 }
 
 void InBattleUserInputAction::showTargettingMark() {
