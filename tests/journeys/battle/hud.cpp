@@ -267,6 +267,14 @@ TEST_F(Hud, ThePauseHoldsUntilThePlayerGoesOnOrRetires) {
     EXPECT_EQ(context->time->timeScale(), 0);
 }
 
+TEST_F(Hud, ThePauseOfAUnionAttackNamesTheLeaderSkillOfAnyHelper) {
+    const auto quest = meeting();
+    quest->friendUnitData->isFriendUnit = false;
+    begin(quest, {.kind = {.rules = &BattleRules::UNION_ATTACK}});
+    hand.tap("pauseButton");
+    waitFor("フレンドリーダースキル：" + quest->friendUnitData->leaderSkillData->name);
+}
+
 TEST_F(Hud, ADefeatLeadsThroughTheShopToOneContinue) {
     Texts events;
     std::function<void()> leaveShop;
