@@ -19,6 +19,9 @@ public:
 
     [[nodiscard]] std::vector<std::string> backgroundNames() const;
     void setTextures(const VantorAssetManager& assets); // once those are loaded
+    // Draws the next background unseen, or says that all have been. Each takes the graphics a while when it is first
+    // drawn, and the frame that shows them all would be a long one.
+    bool drawNextAhead();
     void setBgLayerVisible(bool value);
     [[nodiscard]] bool isBgLayerVisible() const { return _isBgLayerVisible; }
 
@@ -51,5 +54,6 @@ private:
     std::shared_ptr<BattlePageUnitsLayer> _unitsLayer;
     std::vector<Scenery> _scenery;
     double _currentZoom = 1;
+    std::size_t _drawnAhead = 0;
     bool _fitsItsRow = false, _isBgLayerVisible = true;
 };
