@@ -38,7 +38,7 @@ public:
     // center in place unless told another point.
     void pan(double moveX, double moveY);
     void zoom(double toZoom, std::optional<stage::Point> centerPoint = {});
-    void skillPan(double moveX, double moveY); // by these times the zoom
+    void skillPan(double moveX, double moveY); // a way on the stage as it is without zoom
     void skillZoom(double toZoom, std::optional<stage::Point> centerPoint = {});
     [[nodiscard]] double currentZoom() const { return _currentZoom; }
 
