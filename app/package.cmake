@@ -2,7 +2,7 @@ set(CONTENT
     splashLogo.png windowIcon.png
     ui/common/*
     ui/page/titlePage/* ui/page/myPage/*
-    animation/myPage/*
+    animation/myPage/* animation/tutorial/cursorTap.skel
     tutorial/bg/*
     item/*
     scenario/character_00001.skel

@@ -265,11 +265,9 @@ TUserUnitModelData TutorialData::getFriendData2() {
 }
 
 Value TutorialData::getBattleEnemyData1() {
-    // The lessons strike the last one, whose element the companion's beats. The first blow takes a third of its hit
-    // points, and that has to be more than any blow at the others takes.
-    constexpr Stats BEAST = {321, 1, 1, 100}, RECRUIT = {300, 50, 50, 100}, TAUGHT = {900, 1, 1, 100};
+    constexpr Stats BEAST = {321, 1, 1, 100}, RECRUIT = {300, 50, 50, 100};
     const auto& beasts = companion().beasts;
-    return questStart({{beasts[0], BEAST}, {RECRUIT_ID, RECRUIT}, {beasts[1], TAUGHT}});
+    return questStart({{beasts[0], BEAST}, {RECRUIT_ID, RECRUIT}, {beasts[1], BEAST}});
 }
 Value TutorialData::getBattleEnemyData2() {
     return questStart({{GIANT, {10000, 1355, 1370, 1359}, false}});

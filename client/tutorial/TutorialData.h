@@ -13,7 +13,8 @@ struct QuestData;
 
 class TutorialData final {
 public:
-    // A canned unit's own id is that of its master row, but for the second material.
+    // The ids of owned units. Each is also the `mst_unit_id`; only the second material has another, since both
+    // materials are of one master.
     static constexpr int RECRUIT_ID = 44; // won in the first battle, and put into the deck
     static constexpr std::array MATERIAL_IDS = {129, 130};
 

@@ -25,7 +25,7 @@ protected:
     struct Style {
         double zoom = 1.5, lift = 100; // on a skill's caster, so far above its feet
         enum class Background { AtInvoke, AfterCharge, ByDelivery } background = Background::ByDelivery;
-        bool strikesAll = false;     // its sparks are always those of the attributes, never the critical one
+        bool strikesAll = false;     // a critical hit has no spark of its own then: all show how the attributes match
         bool sparkOverDeath = false; // else under the burst of a target that falls
         bool showsHurt = true;       // else the blow ends with its spark
     };

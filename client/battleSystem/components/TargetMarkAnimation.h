@@ -14,11 +14,9 @@ public:
 
     [[nodiscard]] UnitState& unit() const { return _unit; }
     [[nodiscard]] SkeletalAnimation& animation() const { return *_animation; }
-    // The square round the ring, named "mark enemy 1" to "mark ally 4", and the box of the figure.
-    [[nodiscard]] QuadWrapper& touchArea() const { return *_touchArea; }
-    [[nodiscard]] QuadWrapper& figureArea() const { return *_figureArea; }
-    // Those of neighbours overlap. The higher, the more surely a finger at this point of the HUD means the unit; 0: it
-    // does not.
+    [[nodiscard]] QuadWrapper& touchArea() const { return *_touchArea; } // named "mark enemy 1" to "mark ally 4"
+    // The areas of neighbours overlap. The higher, the more surely a finger at this point of the HUD means the unit:
+    // one that is on the figure, then one that is nearer to the ring. 0: it does not.
     [[nodiscard]] double sureness(stage::Point touch) const;
 
     // It takes no more touches, and disposes itself after the motion, whether or not anybody still holds it.
@@ -33,5 +31,5 @@ private:
     BattleUnit& _figure;
     std::shared_ptr<SkeletalAnimation> _animation, _killerAnimation;
     std::shared_ptr<SpriteWrapper> _killerScaleFactorImage;
-    std::shared_ptr<QuadWrapper> _touchArea, _figureArea;
+    std::shared_ptr<QuadWrapper> _touchArea;
 };

@@ -19,8 +19,9 @@ MLeaderSkillModelData leaderSkillOf(const QuestUnitData* unit) {
 std::string bodyOf(const BattleContext& context) {
     const QuestData& quest = *context.battle.quest;
     const QuestUnitData* const helper = quest.friendUnitData.get();
+    const bool helperLeads = helper && (helper->isFriendUnit || context.battle.rules.unionAttack);
     const auto own = leaderSkillOf(quest.position1UnitData.get());
-    const auto lent = leaderSkillOf(helper && helper->isFriendUnit ? helper : nullptr);
+    const auto lent = leaderSkillOf(helperLeads ? helper : nullptr);
     return getString(context.kind.pauseText, own.name, own.description, lent.name, lent.description);
 }
 

@@ -62,6 +62,20 @@ void BattlePageContainer::setTextures(const VantorAssetManager& assets) {
             scenery.layer->setTexture(std::move(texture), scenery.offsetY, scenery.autoScroll, 2 * _screenCenter.x);
 }
 
+bool BattlePageContainer::drawNextAhead() {
+    constexpr double UNSEEN = 0.001, SMALL = 0.01; // it costs no more than its way to the graphics
+    const auto show = [this](std::size_t index, double alpha, double scale) {
+        _scenery[index].layer->setAlpha(alpha);
+        _scenery[index].layer->setScale(scale);
+    };
+    setBgLayerVisible(false);
+    if (_drawnAhead > 0) show(_drawnAhead - 1, 1, 1);
+    if (_drawnAhead == _scenery.size()) return false;
+    show(_drawnAhead, UNSEEN, SMALL);
+    _scenery[_drawnAhead++].layer->setVisible(true);
+    return true;
+}
+
 void BattlePageContainer::setBgLayerVisible(bool value) {
     _isBgLayerVisible = value;
     for (const Scenery& scenery : _scenery) scenery.layer->setVisible(value);

@@ -19,6 +19,9 @@ public:
 
     [[nodiscard]] std::vector<std::string> backgroundNames() const;
     void setTextures(const VantorAssetManager& assets); // once those are loaded
+    // Draws the next background unseen, or says that all have been. Each takes the graphics a while when it is first
+    // drawn, and the frame that shows them all would be a long one.
+    bool drawNextAhead();
     void setBgLayerVisible(bool value);
     [[nodiscard]] bool isBgLayerVisible() const { return _isBgLayerVisible; }
 
@@ -35,7 +38,7 @@ public:
     // center in place unless told another point.
     void pan(double moveX, double moveY);
     void zoom(double toZoom, std::optional<stage::Point> centerPoint = {});
-    void skillPan(double moveX, double moveY); // by these times the zoom
+    void skillPan(double moveX, double moveY); // a way on the stage as it is without zoom
     void skillZoom(double toZoom, std::optional<stage::Point> centerPoint = {});
     [[nodiscard]] double currentZoom() const { return _currentZoom; }
 
@@ -51,5 +54,6 @@ private:
     std::shared_ptr<BattlePageUnitsLayer> _unitsLayer;
     std::vector<Scenery> _scenery;
     double _currentZoom = 1;
+    std::size_t _drawnAhead = 0;
     bool _fitsItsRow = false, _isBgLayerVisible = true;
 };

@@ -4,10 +4,8 @@
 #include "client/battleSystem/dialog/BattlePauseDialog.h"
 #include "client/battleSystem/layers/BattlePageContainer.h"
 #include "client/battleSystem/menu/BattlePauseButton.h"
-#include "client/battleSystem/rules/BattleActionUtil.h"
 #include "client/battleSystem/rules/BattleUnitUtil.h"
 #include "client/battleSystem/utils/TimeScaleManager.h"
-#include "client/language/getString.h"
 #include "client/ui/shell/DialogController.h"
 #include "client/ui/shell/PageController.h"
 #include "client/ui/units/UnitThumbnailAssetManager.h"
@@ -25,8 +23,6 @@ constexpr double BUTTON_INSET = 8; // on its frame
 constexpr double FRIEND_SCALE = 0.625;
 constexpr stage::Point FRIEND_IN_FRAME{10, 22};
 constexpr std::uint32_t JOINED_TINT = 0x808080;
-constexpr stage::Rect FRIEND_NOTE{-160, -112, 400, 80}; // from the icon
-constexpr double FRIEND_NOTE_LASTS = 4000;              // milliseconds
 
 constexpr double WAVE_MARGIN = 20, WAVE_Y = 4;
 
@@ -105,32 +101,8 @@ void BattlePageUIMenu::addFriend() {
     _friend = makeFriendIcon(_context);
     addChild(_friend.icon);
     addChild(_friend.frame);
-    onPress(*_friend.icon, [this] {
-        _friend.frame->setVisible(!_friend.frame->visible());
-        tellWhenFriendComes();
-    });
-}
-
-// A tap does not call the friend, as one might expect: it holds it back, or has it stand by again.
-void BattlePageUIMenu::tellWhenFriendComes() {
-    removeFriendNote();
-    const char* const key = !getFriendSelectedStatus()                         ? "助っ人控え文言"
-                            : BattleActionUtil::checkCanPlace(_context.battle) ? "助っ人登場文言"
-                                                                               : "助っ人待機文言";
-    _friendNote = addChild(stage::make<SpriteWrapper>());
-    _friendNote->setPosition(_friend.icon->x() + FRIEND_NOTE.x, _friend.icon->y() + FRIEND_NOTE.y);
-    _friendNote->addChild(stage::make<CommonTextSpaceLScale9BasePanel>(FRIEND_NOTE.width, FRIEND_NOTE.height));
-    _friendNote->addChild(
-        TextFieldUtil::create(getString(key), {.place = stage::Rect{0, 0, FRIEND_NOTE.width, FRIEND_NOTE.height},
-                                               .hAlign = stage::HAlign::Center,
-                                               .vAlign = stage::VAlign::Center,
-                                               .size = TextFieldUtil::TEXT_SIZE_MS}));
-    _friendNoteEnds = SimpleTimer([this] { removeFriendNote(); }, FRIEND_NOTE_LASTS, life());
-}
-
-void BattlePageUIMenu::removeFriendNote() {
-    _friendNoteEnds.dispose();
-    if (_friendNote) std::exchange(_friendNote, nullptr)->removeFromParent(true);
+    // A tap does not call the friend, as one might expect: it holds it back, or has it stand by again.
+    onPress(*_friend.icon, [this] { _friend.frame->setVisible(!_friend.frame->visible()); });
 }
 
 void BattlePageUIMenu::updateBattleCount() {
@@ -147,7 +119,6 @@ bool BattlePageUIMenu::getFriendSelectedStatus() const {
 
 void BattlePageUIMenu::releaseActiveFriend() {
     if (!_friend.frame) return;
-    removeFriendNote();
     _friend.frame->setVisible(false);
     _friend.icon->setColor(JOINED_TINT);
     _friend.icon->setTouchable(false);

@@ -5,7 +5,6 @@
 #include "client/base/ApplicationController.h"
 #include "client/battleSystem/menu/DropItemPanel.h"
 #include "client/ui/widgets/buttons.h"
-#include "client/utils/SimpleTimer.h"
 
 class BattleContext;
 class SkeletalAnimation;
@@ -39,8 +38,6 @@ private:
     void addButtons();
     void addWaveCounter();
     void addFriend();
-    void tellWhenFriendComes();
-    void removeFriendNote();
 
     void setAutoBattleState(bool value);
     void autoBattleTouchEventHandler(stage::TouchEvent& event);
@@ -53,8 +50,6 @@ private:
     std::shared_ptr<DropItemPanel> _dropItemPanel;
     std::shared_ptr<TextFieldWrapper> _battleCountTextField;
     FriendIcon _friend;
-    std::shared_ptr<SpriteWrapper> _friendNote; // for a while after a tap on it
-    SimpleTimer _friendNoteEnds;
     bool _isOver = false;                        // the buttons are disabled for good
     std::weak_ptr<stage::DisplayObject> _screen; // the root, where taps on enemies arrive
     ApplicationController::Function _pauseWhenHidden;

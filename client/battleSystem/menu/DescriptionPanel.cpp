@@ -6,8 +6,9 @@
 
 namespace {
 
-constexpr stage::Rect TITLE{24, 5, 292, 30}, DESCRIPTION{14, 36, 312, 64}, NOTE{14, 74, 312, 20};
-constexpr double DESCRIPTION_SIZE = 18; // three lines fit, and two over a note
+// A note has room under two lines of description.
+constexpr stage::Rect TITLE{24, 5, 292, 30}, DESCRIPTION{14, 36, 312, 64}, NOTE{14, 80, 312, 20};
+constexpr double DESCRIPTION_SIZE = 18; // three lines fit
 
 TextFormat oneLine(stage::Rect place, double size) {
     return {.place = place,
@@ -23,14 +24,12 @@ DescriptionPanel::DescriptionPanel() {
     addChild(commonImage("skill_info_panel"));
     _titleTextField = addChild(TextFieldUtil::create("", oneLine(TITLE, TextFieldUtil::TEXT_SIZE_MS)));
     _descriptionTextField = addChild(TextFieldUtil::create("", {.place = DESCRIPTION, .size = DESCRIPTION_SIZE}));
-    _optionTextField = addChild(TextFieldUtil::create("", oneLine(NOTE, TextFieldUtil::TEXT_SIZE_S)));
-    _optionTextField->setColor(Color::ORANGE);
+    _optionTextField = addChild(TextFieldUtil::create("", oneLine(NOTE, TextFieldUtil::TEXT_SIZE_XS)));
 }
 
 void DescriptionPanel::showText(const std::string& title, const std::string& description, const std::string& option,
                                 const std::optional<MActiveSkillModelData>& activeSkillData) {
     _titleTextField->setText(title);
     _descriptionTextField->setText(activeSkillData ? BattleUnitUtil::replaceDescription(activeSkillData) : description);
-    _descriptionTextField->setBox(DESCRIPTION.width, option.empty() ? DESCRIPTION.height : NOTE.y - DESCRIPTION.y);
     _optionTextField->setText(option);
 }

@@ -26,9 +26,7 @@ int masterOf(const UnitState& unit) {
 int firstTutorialDamage(Battle& battle, const Blow& blow) {
     const int hitPoint = blow.target.hitPoint();
     const bool isBeast = std::ranges::find(BEASTS, masterOf(blow.target)) != BEASTS.end();
-    // The guide has just explained the marks, so what a blow takes has to agree with them.
-    const bool isWeak = DamageCalculationUtil::matchUp(blow.attacker.attribute(), blow.target.attribute()) < 1;
-    const auto some = [&] { return isWeak ? battle.random.whole(200, 214) : battle.random.whole(235, 249); };
+    const auto some = [&] { return battle.random.whole(200, 249); };
     if (blow.skill) {
         if (blow.motion == MotionType::BREATH) return ordinaryDamage(battle, blow);
         if (blow.motion == MotionType::RANGED || (blow.motion == MotionType::MELEE && isBeast)) return hitPoint;

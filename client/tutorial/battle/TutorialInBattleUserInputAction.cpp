@@ -1,6 +1,7 @@
 #include "client/tutorial/battle/TutorialInBattleUserInputAction.h"
 
 #include "client/base/TutorialConstant.h"
+#include "client/base/ViewPort.h"
 #include "client/battleSystem/BattleContext.h"
 #include "client/battleSystem/components/TargetMarkAnimation.h"
 #include "client/tutorial/battle/TutorialBattleScript.h"
@@ -11,7 +12,7 @@ namespace {
 
 constexpr int TAUGHT_PLACE = 3; // of the enemy that both lessons strike
 constexpr int ATTACK_FROM_RIGHT = 260, BUTTON_PITCH = 100, BUTTON_CURSOR_Y = 520;
-constexpr double CURSOR_OVER_MARK = 37;
+constexpr int MARK_CURSOR_X = 705, MARK_CURSOR_Y = 345; // on the central 960 points
 
 void showMarks(const BattleContext& context, bool value) {
     for (const auto& mark : context.targettingMark) mark->animation().setVisible(value);
@@ -24,15 +25,6 @@ void TutorialLesson::pointAtButton(int command) const {
     TutorialCommonImage::instance().showCursorTapBelow(x, BUTTON_CURSOR_Y);
 }
 
-void TutorialLesson::pointAtMark() const {
-    for (const auto& mark : _context.targettingMark) {
-        if (mark->unit().position != TAUGHT_PLACE) continue;
-        const SkeletalAnimation& ring = mark->animation();
-        TutorialCommonImage::instance().showCursorTapBelow(static_cast<int>(ring.x()),
-                                                           static_cast<int>(ring.y() - CURSOR_OVER_MARK));
-    }
-}
-
 // The panel also hears the touches that the dim or the talk has caught.
 bool TutorialLesson::acceptsButton(int command) const {
     return !_script.talk.isPlaying() && asksFor(command);
@@ -42,7 +34,8 @@ void TutorialLesson::buttonTaken() {
     TutorialCommonImage::instance().hideCursorTapBelow();
     explain([this] {
         _isExplained = true;
-        pointAtMark();
+        TutorialCommonImage::instance().showCursorTapBelow(ViewPort::instance().horizontalPadding() + MARK_CURSOR_X,
+                                                           MARK_CURSOR_Y);
     });
 }
 

@@ -23,7 +23,6 @@ protected:
     [[nodiscard]] virtual bool asksFor(int command) const = 0;
     virtual void explain(std::function<void()> goOn) = 0;
     void pointAtButton(int command) const;
-    void pointAtMark() const;
 
     BattleContext& _context;
     TutorialBattleScript& _script;

@@ -4,7 +4,6 @@
 #include "client/battleSystem/BattleContext.h"
 #include "client/language/getString.h"
 #include "client/ui/widgets/TextFieldUtil.h"
-#include "client/ui/widgets/panels.h"
 
 namespace {
 
@@ -17,13 +16,11 @@ constexpr Mark MARKS[] = {{"targetMark_3", {240, 180}, "属性が有利"},
                           {"targetMark_2", {480, 330}, "有利でも不利でもない"},
                           {"targetMark_1", {720, 180}, "属性が不利"}};
 constexpr double CAPTION_BELOW = 70, CAPTION_SIZE = 22;
-constexpr stage::Rect BOARD{110, 92, 740, 352}; // without it, the marks would seem to be on somebody
 
 } // namespace
 
 TutorialTargetMarkDescription::TutorialTargetMarkDescription(const BattleContext& context) {
     setX(ViewPort::instance().horizontalPadding());
-    addChild(stage::make<CommonTextSpaceLScale9BasePanel>(BOARD.width, BOARD.height))->setPosition(BOARD.x, BOARD.y);
     for (const Mark& row : MARKS) {
         const auto mark = addChild(context.buildAnimation("targetMark", row.armature));
         mark->setPosition(row.place.x, row.place.y);

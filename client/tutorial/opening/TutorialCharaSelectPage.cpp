@@ -145,8 +145,6 @@ void TutorialCharaSelectPage::showChoice() {
     _carousel->setVisible(true);
     stage::awaitQuiet(*_choice); // who taps through the talk has not seen whom he would take along
     arrangeCharas(0);
-    addSide(CHARA_POSITION_LEFT, -1);
-    addSide(CHARA_POSITION_RIGHT, 1);
     addArrow("left-arrow", 70, 1);
     addArrow("right-arrow", 900, -1);
     _introduction = _choice->addChild(create<TutorialCharaSelectScenarioBase>(CANDIDATES[_center].introduction));
@@ -160,16 +158,6 @@ void TutorialCharaSelectPage::showChoice() {
 
     _plate = _choice->addChild(stage::make<TutorialCharaAttributeAndName>(CANDIDATES[_center]));
     setOnCentral(*_plate, 263, 43);
-}
-
-// A touch on the companion at that side brings that one to the middle.
-void TutorialCharaSelectPage::addSide(double middle, int direction) {
-    constexpr double WIDTH = 160, TOP = 150, HEIGHT = 260;
-    const auto side = _choice->addChild(stage::make<QuadWrapper>(WIDTH, HEIGHT));
-    side->setAlpha(0);
-    side->setTouchable(true);
-    setOnCentral(*side, middle - WIDTH / 2, TOP);
-    onPress(*side, [this, direction] { turn(direction); });
 }
 
 void TutorialCharaSelectPage::addArrow(const char* name, double left, int direction) {

@@ -29,7 +29,6 @@ private:
 
     void charaLoad();
     void showChoice();
-    void addSide(double middle, int direction);
     void addArrow(const char* name, double left, int direction);
     void turn(int direction);
     void arrangeCharas(double seconds);

@@ -119,6 +119,9 @@ void mouth(Canvas& c, const BigFace& f, Speech speech) { // round the origin
         c.line(thread({{-9, 1}, {-1, -1.2}, {7, 1.4}}), edge.ink, 2.4);
         c.line(thread({{-5, 8}, {2, 8}}), f.lips.faded(0.4), 1.6);
         break;
+    case Speech::Lamenting: // talks with its corners down
+        open({{-9, 7, true}, {-6, -1}, {-1, -4}, {5, -1}, {8, 6, true}, {0, 4.6}}, {-5, 2, 10, 8}, 0);
+        break;
     }
 }
 
@@ -207,8 +210,8 @@ void bigFace(Puppet& it, Point at, const BigFace& f, const Shape& outline) {
                 c.placed({r.width * side, 0, 0, r.height, r.x + r.width / 2, r.y + r.height / 2},
                          [&] { eye(c, f, gaze); });
         });
-    for (const Speech speech :
-         {Speech::Smile, Speech::Talking, Speech::Laughing, Speech::Round, Speech::Wavering, Speech::Small})
+    for (const Speech speech : {Speech::Smile, Speech::Talking, Speech::Laughing, Speech::Round, Speech::Wavering,
+                                Speech::Small, Speech::Lamenting})
         mouths.push_back([=](Canvas& c) {
             c.placed(placedAt({-19, 48}), [&] { mouth(c, f, speech == Speech::Smile ? f.calm : speech); });
         });
@@ -413,7 +416,7 @@ std::vector<Script> gestures(const Temper& temper) {
              surprise.taken},
             {"worry", 3.2, false, "worry_held", R"(
         eyes  0:1 .1:5 1.2:1 1.26:2 1.34:5 2.5:1 2.56:2 2.66:5
-        mouth 0:4 .6:5 .74:1 .86:5 1:1 1.14:5 1.3:1 1.44:4 1.9:5 2.04:1 2.18:5 2.4:4
+        mouth 0:4 .6:5 .74:6 .86:5 1:6 1.14:5 1.3:6 1.44:4 1.9:5 2.04:6 2.18:5 2.4:4
         brow_far.r  0:0 .16:-13
         brow_near.r 0:0 .16:13
         brow_far.y  0:0 .16:-3

@@ -13,7 +13,7 @@ inline constexpr Finish slight = {.outline = 2, .soft = 5, .shadow = 0.28, .ligh
 void bodyJoints(Puppet& it, const Build& build);
 
 enum class Gaze { Open, Half, Shut, Smiling, Wide, Worried };
-enum class Speech { Smile, Talking, Laughing, Round, Wavering, Small };
+enum class Speech { Smile, Talking, Laughing, Round, Wavering, Small, Lamenting };
 
 struct BigFace {
     Color skin, iris, brow;

@@ -111,19 +111,23 @@ TEST_F(Hud, ACommandIsReportedOnceAndLeavesNothingBehind) {
     EXPECT_TRUE(leaving.expired());
 }
 
-// The marks' squares and the figures overlap.
-TEST_F(Hud, AFingerMeansWhatItPointsAt) {
+TEST_F(Hud, OnlyMarksTakeATargetAndWhereTheyOverlapTheFigureDoes) {
     begin();
+    const auto touch = [&](stage::Point fromMiddle) { hand.tap({context->center.x + fromMiddle.x, fromMiddle.y}); };
+    askPlayer();
+    hand.frames(30);
+    for (const stage::Point beside : {stage::Point{416, 500}, {320, 380}, {224, 130}}) touch(beside); // two on figures
+    EXPECT_TRUE(reports.empty());
     const struct {
         stage::Point fromMiddle;
         int place;
-    } cases[] = {{{320, 380}, 2}, {{350, 375}, 2}, {{416, 500}, 4}, {{416, 382}, 4}, {{224, 440}, 3}, {{224, 130}, 0}};
+    } cases[] = {{{320, 270}, 2}, {{357, 340}, 2}, {{200, 343}, 3}, {{416, 382}, 4}, {{224, 440}, 3}};
     for (const auto& it : cases) {
+        touch(it.fromMiddle);
+        EXPECT_EQ(reports.empty() ? 0 : reports[0]->target->position, it.place) << &it - cases;
         reports.clear();
         askPlayer();
         hand.frames(30);
-        hand.tap({context->center.x + it.fromMiddle.x, it.fromMiddle.y});
-        EXPECT_EQ(reports.empty() ? 0 : reports[0]->target->position, it.place) << &it - cases;
     }
 }
 
@@ -131,13 +135,10 @@ TEST_F(Hud, ASkillThatCannotBeUsedIsDescribedWithoutMarks) {
     begin();
     ally(1).activeSkillCoolTime(1) = 2;
     askPlayer();
-    const std::pair<const char*, const char*> REASONS[] = {{"command 1", "あと2ターンで使えます"},
-                                                           {"command 2", "いまは使う相手がいません"}}; // for a revive
-    for (const auto& [slot, reason] : REASONS) {
+    for (const char* const slot : {"command 1", "command 2"}) { // it rests; nobody has fallen
         hand.tap(slot);
         EXPECT_EQ(marks(), Texts{});
         EXPECT_FALSE(hand.shows("x1.3"));
-        EXPECT_TRUE(hand.shows(reason)) << reason;
     }
     EXPECT_TRUE(hand.shows("もう一度の鐘"));
     hand.tap("command 0");
@@ -228,10 +229,7 @@ TEST_F(Hud, TheControlsWorkUntilTheResult) {
     for (const bool standsBy : {false, true}) {
         hand.tap("friendIcon");
         EXPECT_EQ(menu.getFriendSelectedStatus(), standsBy);
-        EXPECT_TRUE(hand.shows(standsBy ? "仲間が倒れると、駆けつけます。" : "もう一度タッチすると、待機に戻ります。"));
     }
-    hand.frames(130);
-    EXPECT_FALSE(hand.shows("仲間が倒れると、駆けつけます。"));
 
     menu.disableButtons();
     menu.setPauseEnabled(true);
@@ -267,6 +265,14 @@ TEST_F(Hud, ThePauseHoldsUntilThePlayerGoesOnOrRetires) {
     goBack();
     EXPECT_EQ(giveUps, 1);
     EXPECT_EQ(context->time->timeScale(), 0);
+}
+
+TEST_F(Hud, ThePauseOfAUnionAttackNamesTheLeaderSkillOfAnyHelper) {
+    const auto quest = meeting();
+    quest->friendUnitData->isFriendUnit = false;
+    begin(quest, {.kind = {.rules = &BattleRules::UNION_ATTACK}});
+    hand.tap("pauseButton");
+    waitFor("フレンドリーダースキル：" + quest->friendUnitData->leaderSkillData->name);
 }
 
 TEST_F(Hud, ADefeatLeadsThroughTheShopToOneContinue) {

@@ -111,7 +111,6 @@ TEST_P(QuestScreens, OfTheResults) {
     hand.frames(400);
     ASSERT_TRUE(hand.shows("戦利品"));
     EXPECT_TRUE(GameSound::isBGMPlaying());
-    EXPECT_TRUE(hand.shows("ほかにユニット3体"));
     shoot("quest-result-full");
     tap("result-board");
     shoot("quest-result-rank");
@@ -127,8 +126,11 @@ TEST_P(QuestScreens, OfTheResults) {
         hand.tap({20, 620});
     };
     tapBeside();
+    rest();
+    EXPECT_TRUE(hand.shows("クリアボーナス"));
+    tap("result-board");
     shoot("quest-result-empty");
-    tapBeside();
+    tap("result-board");
     rest();
     EXPECT_EQ(closed, 2);
 
@@ -146,6 +148,8 @@ TEST_P(QuestScreens, OfTheResults) {
 
     showResult<UnionBattleResultView>({{"charisma_items", Value::list({item(1, 0)})}}); // no box, and nobody else
     tapBeside();
+    EXPECT_EQ(closed, 3);
+    tap("result-board");
     EXPECT_EQ(closed, 4);
     EXPECT_FALSE(hand.shows("result-board"));
 }

@@ -85,13 +85,7 @@ TEST_F(Fidgety, ChoosesWhoStandsInTheMiddle) {
         waitFor(name);
     }
     rest();
-    const double padding = ViewPort::instance().horizontalPadding();
-    for (const auto& [x, name] : {std::pair{194, "[王国の騎士] カイル"}, {766, "[従騎士] セシル"}}) {
-        hand.tap(stage::Point{padding + x, 300}); // the figures at the sides
-        waitFor(name);
-        rest();
-    }
-    const stage::Point button{padding + 870, 550};
+    const stage::Point button{ViewPort::instance().horizontalPadding() + 870.0, 550};
     hand.tap(button);
     hand.tap(button);
     waitFor("いい組み合わせです！");

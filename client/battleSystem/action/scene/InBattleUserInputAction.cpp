@@ -7,8 +7,6 @@
 #include "client/battleSystem/menu/BattlePageUIMenu.h"
 #include "client/battleSystem/menu/DescriptionPanel.h"
 #include "client/battleSystem/rules/BattleUnitUtil.h"
-#include "client/battleSystem/rules/constants.h"
-#include "client/language/getString.h"
 
 #include <algorithm>
 
@@ -83,15 +81,8 @@ void InBattleUserInputAction::showDescriptionPanel(int command) {
         _descriptionPanel->showText(row.normal_attack_name, row.normal_attack_description);
     } else {
         const auto& skill = _currentUnit.activeSkill(command);
-        _descriptionPanel->showText(skill->name, skill->description, whyOutOfReach(), skill);
+        _descriptionPanel->showText(skill->name, skill->description, {}, skill);
     }
-}
-
-std::string InBattleUserInputAction::whyOutOfReach() const {
-    if (!_context.targettingMark.empty()) return {};
-    if (_currentUnit.hasAbnormalStatus(AbnormalStatusType::SILENCE)) return getString("沈黙中は使えません");
-    const int turnsLeft = _currentUnit.activeSkillCoolTime(_selectedCommand);
-    return turnsLeft > 0 ? getString("あと{0}ターンで使えます", turnsLeft) : getString("いまは使う相手がいません");
 }
 
 void InBattleUserInputAction::showTargettingMark() {
@@ -100,8 +91,8 @@ void InBattleUserInputAction::showTargettingMark() {
         std::optional<double> killerFactor;
         if (reach.killer && _context.manner.killerCircles) killerFactor = _currentUnit.killer->factor;
         const auto mark = std::make_shared<TargetMarkAnimation>(_context, reach, killerFactor);
-        for (QuadWrapper* const area : {&mark->touchArea(), &mark->figureArea()})
-            listen<stage::TouchEvent>(*area, [this](const stage::TouchEvent& event) { touchMark(event.touch); });
+        listen<stage::TouchEvent>(mark->touchArea(),
+                                  [this](const stage::TouchEvent& event) { touchMark(event.touch); });
         _context.targettingMark.push_back(mark);
     }
 }
@@ -134,8 +125,7 @@ void InBattleUserInputAction::touchMark(const stage::Touch& touch) {
     const auto surenessOf = [&](const auto& mark) {
         return _context.script->acceptsMark(mark->unit()) ? mark->sureness(point) : 0;
     };
-    const auto& marks = _context.targettingMark; // the foremost comes last, and wins
-    const auto meant = std::ranges::max_element(marks.rbegin(), marks.rend(), {}, surenessOf);
+    const auto meant = std::ranges::max_element(_context.targettingMark, {}, surenessOf);
     if (surenessOf(*meant) == 0) return;
     UnitState& target = (*meant)->unit();
     _context.script->markTaken();

@@ -26,8 +26,7 @@ private:
     void setActiveCircle();
     void removeActiveCircle();
     void createActiveSkillPanel();
-    void showDescriptionPanel(int command);          // and the frame on its button
-    [[nodiscard]] std::string whyOutOfReach() const; // of the selected command; nothing when it has marks
+    void showDescriptionPanel(int command); // and the frame on its button
 
     void showTargettingMark();
     void deleteTargettingMark();

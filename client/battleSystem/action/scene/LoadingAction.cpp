@@ -16,8 +16,10 @@ void LoadingAction::advanceTime(double passedTime) {
     case Step::Loading:
         return;
     case Step::Background:
-        _step = Step::PlayerUnits;
+        _step = Step::DrawAhead;
         return setBackground();
+    case Step::DrawAhead:
+        return drawAhead();
     case Step::PlayerUnits:
         _step = Step::UIMenu;
         return setPlayerUnits();
@@ -37,8 +39,14 @@ void LoadingAction::loadNextBatch() {
 }
 
 void LoadingAction::setBackground() {
-    _context.host.filesLoaded();
     _context.container->setTextures(*_context.assets);
+    _context.container->setBgLayerVisible(false);
+}
+
+void LoadingAction::drawAhead() {
+    if (_context.container->drawNextAhead()) return;
+    _step = Step::PlayerUnits;
+    _context.host.filesLoaded();
     _context.container->setBgLayerVisible(_context.manner.backgroundsAfterLoading);
 }
 

@@ -9,10 +9,11 @@ public:
     void advanceTime(double passedTime) override;
 
 private:
-    enum class Step { NextBatch, Loading, Background, PlayerUnits, UIMenu, Complete }; // one a frame
+    enum class Step { NextBatch, Loading, Background, DrawAhead, PlayerUnits, UIMenu, Complete };
 
     void loadNextBatch();
     void setBackground();
+    void drawAhead(); // one background a frame
     void setPlayerUnits();
     void setUIMenu();
 

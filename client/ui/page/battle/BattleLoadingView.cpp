@@ -45,7 +45,7 @@ BattleLoadingView::BattleLoadingView() {
         addChild(child)->setPosition(ViewPort::instance().horizontalPadding() + place.x, place.y);
     };
     NavigatorUnit& guide = NavigatorUnit::instance();
-    guide.dispose(); // as the last page has left her
+    guide.dispose(); // takes back what the last page has set on her
     guide.setScale(GUIDE_SCALE);
     guide.setMotionName(std::nullopt);
     put(guide.shared_from_this(), GUIDE_PLACE);

@@ -36,8 +36,7 @@ void BattleResultView::loadAssets() {
 }
 
 void BattleResultView::createContents() {
-    // It catches what falls beside the boards: there, too, a touch leads on.
-    addAnimated(VantorCommonAssetManager::instance().createQuadImage())->setTouchable(true);
+    addAnimated(VantorCommonAssetManager::instance().createQuadImage());
     _title = addAnimated(resultTitle(getString("クエスト報酬")));
     _clearBonusWindow = addChild(create<BattleClearBonusWindow>(_result));
     centre(*_clearBonusWindow);

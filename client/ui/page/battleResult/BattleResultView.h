@@ -1,5 +1,5 @@
 // What a won quest has brought, over the dimmed battle: the bonuses, the spoils, a new rank, a friend request. A touch
-// anywhere leads from one board to the next. It only shows; all has been stored by then.
+// on each board leads to the next. It only shows; all has been stored by then.
 //
 //     MainGpuSprite::instance()->addChildAtByPriority(create<BattleResultView>(result, *quest, closed), 50);
 #pragma once

@@ -16,7 +16,6 @@
 #include "client/utils/amounts.h"
 
 #include <algorithm>
-#include <map>
 
 namespace {
 
@@ -40,9 +39,7 @@ void BattleResultWindow::createContents() {
     addAmount("exp_icon", getString("獲得EXP"), _result.exp, 446);
     _board->addChild(resultHeading(getString("戦利品"), 102));
     addCommonItems();
-    const double soulsY = addOtherItems() ? SECOND_ROW_Y : FIRST_ROW_Y;
-    addSouls(soulsY);
-    addRest(soulsY + RESULT_ITEM_SIZE / 2);
+    addSouls(addOtherItems() ? SECOND_ROW_Y : FIRST_ROW_Y);
 
     _revealingAnimation = _board->addChild(VantorCommonAssetManager::instance().getItemRevealingAnimation());
     _revealingAnimation->setAlpha(0);
@@ -97,23 +94,6 @@ void BattleResultWindow::addSouls(double y) {
         soul->setPosition(centre, y);
         _souls.push_back({soul, icon});
     }
-}
-
-void BattleResultWindow::addRest(double y) {
-    constexpr double LEFT = ROW_X - RESULT_ITEM_SIZE / 2, HEIGHT = 44;
-    std::map<int, int> counts;
-    for (const ClearResult::EvolutionItem item : _result.evolutionItems)
-        if (item.id > std::ssize(COMMON_ITEMS)) counts[item.id] = boundedSum(counts[item.id], item.number);
-    std::string text;
-    for (const auto& [id, count] : counts) text += itemText(ItemType::EVOLUTION_ITEM, id, count) + "　";
-    if (_result.userUnitIds.size() > MOST_IN_A_ROW)
-        text += getString("ほかにユニット{0}体", _result.userUnitIds.size() - MOST_IN_A_ROW);
-    _board->addChild(TextFieldUtil::create(text, {.place = stage::Rect{LEFT, y, RESULT_BOARD_WIDTH - 2 * LEFT, HEIGHT},
-                                                  .vAlign = stage::VAlign::Center,
-                                                  .size = TextFieldUtil::TEXT_SIZE_S,
-                                                  .color = Color::BROWN,
-                                                  .leading = -4, // even with one of everything it takes two lines
-                                                  .decoration = TextFieldUtil::DECORATION_TYPE_GLOW_BROWN}));
 }
 
 void BattleResultWindow::startOpenAnimation(Callback completeCallback) {

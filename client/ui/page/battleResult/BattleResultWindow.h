@@ -31,7 +31,6 @@ private:
     void addCommonItems();
     bool addOtherItems(); // whether there are any
     void addSouls(double y);
-    void addRest(double y); // what the pictures do not tell: how many of an item, and units beyond the row
     void openSoul();
     void showUnit();
 

@@ -44,7 +44,7 @@ UnionBattleResultView::UnionBattleResultView(ClearResult result, const QuestData
       _completeCallback(std::move(completeCallback)) {}
 
 void UnionBattleResultView::createContents() {
-    addAnimated(VantorCommonAssetManager::instance().createQuadImage())->setTouchable(true); // beside the board, too
+    addAnimated(VantorCommonAssetManager::instance().createQuadImage());
     addAnimated(resultTitle(getString("バトル報酬")));
     _basePanel = stage::make<CommonBasePanelB>(RESULT_BOARD_WIDTH, RESULT_BOARD_HEIGHT);
     _basePanel->setPosition(ViewPort::instance().centerPoint().x - RESULT_BOARD_WIDTH / 2, BOARD_Y);

@@ -11,7 +11,7 @@ class SkeletalAnimation;
 constexpr double RESULT_BOARD_WIDTH = 864, RESULT_BOARD_HEIGHT = 472;
 constexpr double RESULT_ITEM_SIZE = 80, RESULT_ITEM_PITCH = 88;
 
-// One board of the results. Its pivot is its centre.
+// One board of the results. Its pivot is its centre, and the board is all of it that takes touches.
 class ResultWindowBase : public UIContainerBase {
 public:
     void dispose() override;
