@@ -220,7 +220,8 @@ TEST_F(Menu, EveryTextCanBeReadToItsLastLine) {
         Settings::instance().platform = it.platform;
         open("OtherPage", it.entry);
         std::string shown;
-        for (const auto* const chunk : seen<HTMLTextField>(*PageController::currentPage())) shown += chunk->text();
+        for (const auto* const chunk : seen<HTMLTextField>(*PageController::currentPage()))
+            shown += chunk->text() + "\n";
         const stage::Bytes file =
             stage::files::read(SOURCE_FOLDER "/assets/text/ja_JP/" + std::string(it.file) + ".txt");
         EXPECT_EQ(shown, std::string(file.begin(), file.end()) + "\n");
@@ -234,7 +235,7 @@ TEST_F(Menu, EveryTextCanBeReadToItsLastLine) {
     stage::files::write(folder.path + "/cache/contents/text/ja_JP/privacyPolicy.txt",
                         stage::Bytes(downloaded.begin(), downloaded.end()));
     open("PrivacyPolicyPage");
-    EXPECT_EQ(seen<HTMLTextField>(*PageController::currentPage()).at(0)->text(), "新しい方針\n");
+    EXPECT_EQ(seen<HTMLTextField>(*PageController::currentPage()).at(0)->text(), "新しい方針");
 }
 
 TEST_F(Menu, LinksCarryThePlayersId) {
