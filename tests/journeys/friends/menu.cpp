@@ -55,7 +55,7 @@ TEST_F(Menu, EachEntryLeadsToItsPageAndBack) {
     taps({"footerCommon_icon_other"});
     visit("ヘルプ", "HelpCategoryListPage");
     visit("サポート", "SupportMenuPage");
-    taps({"規約と購入情報"});
+    taps({"その他"});
     visit("購入情報", "PurchaseInformationPage");
 }
 
@@ -172,9 +172,9 @@ TEST_F(Menu, CodesBringPresentsOrTheServersWords) {
     confirm("有効なコードが入力されていません。");
     back();
     redeem("鈴蘭まつりの合言葉", "SUZURAN", "set_serial_code");
-    confirm("プレゼントBOXにお届けしました！");
+    confirm("プレゼントはプレゼントBOXに贈られました！");
     redeem("おさそいの鐘", HAJIME, "set_invitation");
-    confirm("プレゼントBOXにお届けしました！");
+    confirm("プレゼントはプレゼントBOXに贈られました！");
     EXPECT_FALSE(hand.shows("おさそいの鐘"));
 
     for (const auto& [code, words] : {std::pair{"WRONG", "コードが正しくありません。"},
@@ -186,7 +186,7 @@ TEST_F(Menu, CodesBringPresentsOrTheServersWords) {
     }
     world.next("set_serial_code", {.error_no = 3801, .message = "古いデータです。"}); // new data helps
     redeem("キャンペーンコード", "DINGDONG2020");
-    confirm("プレゼントBOXにお届けしました！");
+    confirm("プレゼントはプレゼントBOXに贈られました！");
 
     EXPECT_EQ(stack(), (Names{"OtherMenuPage", "CampaignPage"}));
     open("MyPage");

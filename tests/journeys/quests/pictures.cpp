@@ -66,7 +66,7 @@ TEST_P(QuestScreens, OfTheMap) {
 TEST_P(QuestScreens, OfTheEvents) {
     arrive("kayoi", FRIDAY_NOON);
     tap("myPage_icon_boss");
-    waitFor("ボス襲来は現在開催しておりません。\nあと4時間で開始します。");
+    waitFor("ボス襲来は現在開催しておりません。\nあと4時間後に開始します。");
     shoot("quest-boss-awaited");
     tap("OK");
     tap("myPage_icon_event");
