@@ -6,6 +6,8 @@
 #include "client/utils/TextUtil.h"
 #include "stage/data/DataError.h"
 
+#include <fmt/format.h>
+
 namespace {
 
 std::string unescaped(std::string_view text) {
@@ -56,7 +58,11 @@ void LocaleManager::parse() {
 
 std::string LocaleManager::getString(std::string_view key, const std::vector<std::string>& parameters) const {
     const auto found = _languageMap.find(key);
-    if (found == _languageMap.end()) return "";
+    if (found == _languageMap.end()) {
+        if (!_languageMap.empty()) // before that, nothing has a text
+            ErrorLogger::logError(GameError(fmt::format("there is no text for \"{}\"", key), 0));
+        return "";
+    }
     std::string text = found->second;
     for (std::size_t i = 0; i < parameters.size(); ++i)
         text = TextUtil::xReplace(text, "{" + std::to_string(i) + "}", parameters[i]);

@@ -11,7 +11,8 @@
 #include <string_view>
 #include <vector>
 
-// "" for a key that the table lacks. Each "{0}", "{1}", … becomes the parameter of that number.
+// "" for a key that the table lacks, and an entry in the error log. Each "{0}", "{1}", … becomes the parameter of that
+// number.
 [[nodiscard]] std::string getString(std::string_view key, const std::vector<std::string>& parameters = {});
 
 template <class... Parameters>

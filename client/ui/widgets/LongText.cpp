@@ -18,8 +18,8 @@ std::vector<std::string> inChunks(std::string_view text) {
     std::vector<std::string> chunks;
     for (std::size_t line = 0;; ++line) {
         const std::size_t end = text.find('\n');
-        if (line % LINES == 0) chunks.emplace_back();
-        chunks.back().append(text.substr(0, end)) += '\n';
+        line % LINES == 0 ? chunks.emplace_back() : chunks.back() += '\n'; // none at the end: the next field follows
+        chunks.back() += text.substr(0, end);
         if (end == text.npos) return chunks;
         text.remove_prefix(end + 1);
     }

@@ -170,7 +170,7 @@ Drawings headerAndFooter() {
         {"footerCommon_icon_gacha", footerIcon(icons::callBell, "ガチャ")},
         {"footerCommon_icon_friend", footerIcon(icons::friends, "フレンド")},
         {"footerCommon_icon_union", footerIcon(icons::banner, "ユニオン")},
-        {"footerCommon_icon_other", footerIcon(icons::cog, "その他")},
+        {"footerCommon_icon_other", footerIcon(icons::cog, "メニュー")},
         {"footerCommon_icon_union_lock",
          [](Canvas& c) {
              c.fill(box({5, 5, c.width() - 10, c.height() - 12}, 12), Color(0x14101E, 0.62));

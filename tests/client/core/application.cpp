@@ -153,7 +153,7 @@ TEST_F(ApplicationTest, LinksOpenTheRedirectPage) {
 
 class UncaughtError : public ApplicationTest {
 protected:
-    static constexpr const char* MESSAGE = "エラーが発生しました。アプリを再起動してください。";
+    static constexpr const char* MESSAGE = "エラーが発生しました。アプリを再起動して下さい。";
 
     void backToTheTitle() {
         hand.until([this] { return hand.shows(MESSAGE); }, "the popup");

@@ -1,4 +1,4 @@
-// A key that the table lacks gives the empty text, so that a slip of the pen shows only as a blank on some screen.
+// A key that the table lacks gives the empty text: a slip of the pen shows only as a blank, perhaps on a rare screen.
 #include "client/language/LocaleManager.h"
 #include "client/utils/TextUtil.h"
 #include "stage/data/files.h"

@@ -1,6 +1,10 @@
 #include "client/language/LocaleManager.h"
 #include "tests/support/GameTest.h"
 
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
+
 namespace {
 
 TEST_F(GameTest, TextsAreFoundByTheirKeys) {
@@ -18,6 +22,8 @@ TEST_F(GameTest, TextsAreFoundByTheirKeys) {
         {"#一般文言", ""},   {" lead", " trail "}, {"two\nlines", "one\nand two \\t"},
         {"twice", "second"}, {"last", "end"},      {"{0}個", "{0}個"}};
     for (const auto& [key, text] : texts) EXPECT_EQ(getString(key), text) << key;
+    EXPECT_THAT(errorLog(), HasSubstr("there is no text for \"none\""));
+    forgetErrors();
     EXPECT_EQ(getString("{0}個", 5, "ignored"), "5個");
     EXPECT_EQ(getString("swap", "A", std::string("B")), "BAB");
     EXPECT_EQ(getString("swap", "{1}", 0.5), "0.50.50.5") << "filled one after another";

@@ -112,7 +112,6 @@ TEST_F(Social, TwoPeopleSeeTheSameOfEachOther) {
     EXPECT_TRUE(hasBadge());
     open("FriendMenuPage", "フレンド申請");
     tap("承認");
-    waitFor("<b&あたらしい名前はこ\n\n承認しますか？");
     tap("はい");
     confirm("承認しました");
     tap("<b&あたらしい名前はこ");
@@ -123,7 +122,6 @@ TEST_F(Social, TwoPeopleSeeTheSameOfEachOther) {
     open("FriendMenuPage", "フレンドリスト");
     tap("かよい");
     tap("削除");
-    waitFor("かよい\n\nフレンドを削除します");
     tap("はい");
     confirm("削除しました");
     comeBack("kayoi");

@@ -55,7 +55,7 @@ TEST_F(Menu, EachEntryLeadsToItsPageAndBack) {
     taps({"footerCommon_icon_other"});
     visit("ヘルプ", "HelpCategoryListPage");
     visit("サポート", "SupportMenuPage");
-    taps({"規約と購入情報"});
+    taps({"その他"});
     visit("購入情報", "PurchaseInformationPage");
 }
 
@@ -172,9 +172,9 @@ TEST_F(Menu, CodesBringPresentsOrTheServersWords) {
     confirm("有効なコードが入力されていません。");
     back();
     redeem("鈴蘭まつりの合言葉", "SUZURAN", "set_serial_code");
-    confirm("プレゼントBOXにお届けしました！");
+    confirm("プレゼントはプレゼントBOXに贈られました！");
     redeem("おさそいの鐘", HAJIME, "set_invitation");
-    confirm("プレゼントBOXにお届けしました！");
+    confirm("プレゼントはプレゼントBOXに贈られました！");
     EXPECT_FALSE(hand.shows("おさそいの鐘"));
 
     for (const auto& [code, words] : {std::pair{"WRONG", "コードが正しくありません。"},
@@ -186,7 +186,7 @@ TEST_F(Menu, CodesBringPresentsOrTheServersWords) {
     }
     world.next("set_serial_code", {.error_no = 3801, .message = "古いデータです。"}); // new data helps
     redeem("キャンペーンコード", "DINGDONG2020");
-    confirm("プレゼントBOXにお届けしました！");
+    confirm("プレゼントはプレゼントBOXに贈られました！");
 
     EXPECT_EQ(stack(), (Names{"OtherMenuPage", "CampaignPage"}));
     open("MyPage");
@@ -220,7 +220,8 @@ TEST_F(Menu, EveryTextCanBeReadToItsLastLine) {
         Settings::instance().platform = it.platform;
         open("OtherPage", it.entry);
         std::string shown;
-        for (const auto* const chunk : seen<HTMLTextField>(*PageController::currentPage())) shown += chunk->text();
+        for (const auto* const chunk : seen<HTMLTextField>(*PageController::currentPage()))
+            shown += chunk->text() + "\n";
         const stage::Bytes file =
             stage::files::read(SOURCE_FOLDER "/assets/text/ja_JP/" + std::string(it.file) + ".txt");
         EXPECT_EQ(shown, std::string(file.begin(), file.end()) + "\n");
@@ -234,7 +235,7 @@ TEST_F(Menu, EveryTextCanBeReadToItsLastLine) {
     stage::files::write(folder.path + "/cache/contents/text/ja_JP/privacyPolicy.txt",
                         stage::Bytes(downloaded.begin(), downloaded.end()));
     open("PrivacyPolicyPage");
-    EXPECT_EQ(seen<HTMLTextField>(*PageController::currentPage()).at(0)->text(), "新しい方針\n");
+    EXPECT_EQ(seen<HTMLTextField>(*PageController::currentPage()).at(0)->text(), "新しい方針");
 }
 
 TEST_F(Menu, LinksCarryThePlayersId) {

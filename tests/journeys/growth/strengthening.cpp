@@ -93,7 +93,7 @@ TEST_F(Strengthening, TheWaysBackAndAChangeOfBase) {
     back();
     back();
     EXPECT_THAT(onPage(), ElementsAre(kyle, poron, hinoko, bell));
-    tap("強化元変更");
+    tap("ベース変更");
     waitFor("強化元選択");
     tapUnit(hinoko);
     tap("これにする");

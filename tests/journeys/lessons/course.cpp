@@ -465,7 +465,7 @@ TEST_F(Lessons, BlindFingersGetThroughBoth) {
 
 TEST_F(Lessons, NothingOutlivesThePage) {
     const std::pair<int, const char*> MOMENTS[] = {
-        {1, "background"}, {1, "cursorTapBelow"}, {1, "得意：よく効く"}, {1, "result-board"}, {2, "grayBackground"},
+        {1, "background"}, {1, "cursorTapBelow"}, {1, "属性が有利"},     {1, "result-board"}, {2, "grayBackground"},
         {2, "bossIn"},     {2, "bossRoar"},       {2, "storyHitEffect"}, {2, "friendIcon"},   {2, "bossOut"}};
     for (const auto& [number, sight] : MOMENTS) {
         SCOPED_TRACE(sight);

@@ -59,8 +59,7 @@ TEST_F(Road, ABeginnerWinsTheFirstQuestWithAStranger) {
             hand.tap({568, 140});
         }
     }
-    EXPECT_TRUE(
-        hand.shows("ランクが4になりました\nAP上限が1上がりました\nフレンド上限が1上がりました\nAPが全回復しました"));
+    EXPECT_TRUE(hand.shows("ランクが4になりました\nAP上限1up\nフレンド上限1up\nAPが全回復しました"));
     EXPECT_EQ(tracker->log, "Lv=4");
     EXPECT_EQ(introductions, 2) << "ハラリ has dropped eight times, and サワン once";
     tap("result-board");
@@ -187,7 +186,7 @@ TEST_F(Road, SaturdayAnnouncesSundaysEventAndTheBossComesInTheEvening) {
     tap("myPage_icon_event");
     waitFor("開催まであと5時間");
     tap("event-5");
-    waitFor("光のしずく集めは現在開催しておりません。\nあと5時間で開始します。");
+    waitFor("光のしずく集めは現在開催しておりません。\nあと5時間後に開始します。");
     tap("OK");
     rest();
     hand.until([&] { return !hand.shows("previous-banner"); }, "the first banner");

@@ -211,7 +211,7 @@ TEST_F(Unions, AnExpelledMemberIsToldAndHisUnitsAreFreeAtOnce) {
     onServer([](auto& realm, auto now) { sample::leave(realm, 2, now, sample::Chat::EXPELLED); });
     taps({"footerCommon_icon_home", "footerCommon_icon_union"});
     EXPECT_EQ(UnionDefenseDeckData::instance().position1UnitId, 0);
-    EXPECT_TRUE(hand.shows("現在、ユニオンに加入していません"));
+    EXPECT_TRUE(hand.shows("ユニオンに加入していません"));
     taps({"footerCommon_icon_union"});
     EXPECT_TRUE(isOn("UnionNotJoinedTopPage"));
 }

@@ -7,7 +7,6 @@
 #include "client/ui/shell/PageController.h"
 #include "client/ui/shell/notice.h"
 #include "client/ui/units/player/FriendDetailItem.h"
-#include "client/ui/units/player/playerParts.h"
 #include "client/ui/widgets/commonButtons.h"
 
 namespace {
@@ -32,10 +31,9 @@ void FriendCardPage::addCard(const std::string& title) {
 void FriendListDetailPage::createContents() {
     addCard(getString("フレンド詳細"));
     const auto button = stage::make<CommonButtonM>(getString("削除"));
-    put(button, {CENTER_X - button->width() / 2, BUTTONS_Y})->on<stage::Triggered>([this] {
+    put(button, {CENTER_X - button->width() / 2, BUTTONS_Y})->on<stage::Triggered>([id = _friendData.user_id] {
         DialogController::addDialog<CommonConfirmDialog>(
-            {.body = questionAbout(_friendData.name, getString("フレンドを削除しますよろしいですか？")),
-             .yesCallback = [id = _friendData.user_id] { removeFriend(id); }});
+            {.body = getString("フレンドを削除しますよろしいですか？"), .yesCallback = [id] { removeFriend(id); }});
     });
     PageBase::createContents();
 }

@@ -89,23 +89,20 @@ FriendRequestListItem::FriendRequestListItem(const Friend& player, std::string_v
 FriendRequestListItem::FriendRequestListItem(const TUserFriendRequestModelData& request)
     : FriendRequestListItem(request, "iconFriend_requestIn") {
     const int id = request.user_id;
-    addButton("承認", LEFT_BUTTON_X, questionAbout(request.name, getString("承認しますか？")),
-              [id] { answerRequest(id, true); });
-    addButton("削除", RIGHT_BUTTON_X, questionAbout(request.name, getString("申請を削除しますよろしいですか？")),
-              [id] { answerRequest(id, false); });
+    addButton("承認", LEFT_BUTTON_X, "承認しますか？", [id] { answerRequest(id, true); });
+    addButton("削除", RIGHT_BUTTON_X, "申請を削除しますよろしいですか？", [id] { answerRequest(id, false); });
 }
 
 FriendRequestListItem::FriendRequestListItem(const TUserFriendApplyModelData& application)
     : FriendRequestListItem(application, "iconFriend_requestOut") {
-    addButton("撤回", RIGHT_BUTTON_X, questionAbout(application.name, getString("申請を撤回しますよろしいですか？")),
-              [id = application.user_id] { withdraw(id); });
+    addButton("撤回", RIGHT_BUTTON_X, "申請を撤回しますよろしいですか？", [id = application.user_id] { withdraw(id); });
 }
 
-void FriendRequestListItem::addButton(std::string_view label, double x, const std::string& question,
+void FriendRequestListItem::addButton(std::string_view label, double x, std::string_view question,
                                       std::function<void()> agreed) {
     const auto button = addChild(stage::make<CommonButtonS>(getString(label), 144));
     button->setPosition(x, 68);
-    button->on<stage::Triggered>([body = question, yes = std::move(agreed)] {
+    button->on<stage::Triggered>([body = getString(question), yes = std::move(agreed)] {
         DialogController::addDialog<CommonConfirmDialog>({.body = body, .yesCallback = yes});
     });
 }

@@ -23,7 +23,7 @@ public:
 
 private:
     FriendRequestListItem(const Friend& player, std::string_view mark);
-    void addButton(std::string_view label, double x, const std::string& question, std::function<void()> agreed);
+    void addButton(std::string_view label, double x, std::string_view question, std::function<void()> agreed);
 };
 
 using FriendRows = std::vector<std::shared_ptr<SpriteWrapper>>;

@@ -3,7 +3,6 @@
 #include "client/database/data/friends.h"
 #include "client/database/model/units.h"
 #include "client/ui/units/UnitIcon.h"
-#include "client/ui/widgets/HTMLTextField.h"
 #include "client/ui/widgets/panels.h"
 
 Scale9Texture friendStrip(std::string_view picture) {
@@ -18,8 +17,4 @@ std::shared_ptr<UnitIcon> leaderIcon(const LeaderUnit& player) {
     icon->setBottomLabelType("level");
     icon->setTouchable(false);
     return icon;
-}
-
-std::string questionAbout(const std::string& playerName, const std::string& question) {
-    return "<font color='BROWN' size='ML'>" + HTMLTextField::escape(playerName) + "</font>\n\n" + question;
 }

@@ -3,8 +3,6 @@
 
 #include "client/ui/widgets/sliced.h"
 
-#include <string>
-
 class UnitIcon;
 struct LeaderUnit;
 
@@ -12,6 +10,3 @@ struct LeaderUnit;
 
 // With its level. It is empty for a unit that the master data does not know, and takes no touches.
 [[nodiscard]] std::shared_ptr<UnitIcon> leaderIcon(const LeaderUnit& player);
-
-// For a dialog that hides the player it asks about: the name, and under it the question. A rich text.
-[[nodiscard]] std::string questionAbout(const std::string& playerName, const std::string& question);

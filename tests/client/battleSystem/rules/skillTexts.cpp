@@ -135,7 +135,7 @@ Numbers measured(const MLeaderSkillModelData& row) {
 // --- Active skills ---
 
 const char* howOften(double percent) {
-    return percent <= 50 ? "ときどき" : percent <= 70 ? "よく" : "たいてい";
+    return percent <= 50 ? "ときどき" : percent <= 70 ? "高い確率で" : "たいてい";
 }
 
 // The ailments have no numbers, but names.

@@ -3,10 +3,12 @@
 #include "client/ui/shell/Shaker.h"
 #include "client/ui/shell/UIContainerBase.h"
 #include "client/ui/widgets/CommonWindow.h"
+#include "client/ui/widgets/LongText.h"
 #include "client/ui/widgets/TabImage.h"
 #include "client/ui/widgets/commonButtons.h"
 #include "stage/data/Value.h"
 #include "tests/support/KitTest.h"
+#include "tests/support/sights.h"
 
 namespace {
 
@@ -101,6 +103,24 @@ TEST_F(Widgets, AWindowTakesOneTapUntilItIsUnlocked) {
     hand.tap("a");
     EXPECT_EQ(told, "10");
     EXPECT_EQ(window->body(), "文");
+}
+
+// They are cut into fields of twenty lines.
+TEST_F(Widgets, LongTextsGoOnWithoutAGap) {
+    const auto heightOf = [this](int lines) {
+        std::string text = "1";
+        for (int i = 2; i <= lines; ++i) text += "\n" + std::to_string(i);
+        const auto shown = put(stage::make<LongText>(text));
+        double bottom = 0;
+        for (const auto* const field : allIn<stage::TextField>(*shown)) {
+            const stage::Rect box = field->bounds(shown.get());
+            bottom = std::max(bottom, box.y + box.height);
+        }
+        return bottom;
+    };
+    const double line = heightOf(20) - heightOf(19);
+    EXPECT_GT(line, 0);
+    EXPECT_NEAR(heightOf(21) - heightOf(20), line, line / 4);
 }
 
 TEST_F(Widgets, BadgesHideWhenThereIsNothingToSay) {

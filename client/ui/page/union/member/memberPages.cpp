@@ -12,7 +12,6 @@
 #include "client/ui/shell/CommonPopupDialog.h"
 #include "client/ui/shell/DialogController.h"
 #include "client/ui/shell/PageController.h"
-#include "client/ui/units/player/playerParts.h"
 #include "client/ui/widgets/HTMLTextField.h"
 #include "client/ui/widgets/VerticalScrollView.h"
 #include "client/utils/DateUtil.h"
@@ -58,29 +57,23 @@ void leaveOrExpel(int userId, const std::string& name, int deleted) {
     }
 }
 
-std::string questionAboutMember(const TUnionMemberModelData& member, const char* question) {
-    return questionAbout(UnionUtil::oneLine(member.name), getString(question));
-}
-
-void handOver(const TUnionMemberModelData& member) {
+void handOver(int userId) {
     const auto tell = [](const Value&) {
         tellResult(getString("マスターを交代しました"), "マスター交代完了", openUnionHome);
     };
-    ask<ChgUnionLeaderAPI>(questionAboutMember(member, "マスターを交代しますか？"), "マスター交代確認", tell,
-                           member.user_id);
+    ask<ChgUnionLeaderAPI>(getString("マスターを交代しますか？"), "マスター交代確認", tell, userId);
 }
 
-void answerApplicant(const TUnionMemberModelData& applicant, int reply) {
+void answerApplicant(int userId, int reply) {
     const bool approves = reply == UnionConstant::REPLY_OK;
     ask<PutUnionMemberRequestAPI>(
-        questionAboutMember(applicant, approves ? "承認しますか？" : "申請を削除しますか？"), "ユニオン加入申請",
-        telling(approves ? "ユニオン加入を承認しました。" : "申請を削除しました。", "ユニオン加入申請"),
-        applicant.user_id, reply);
+        getString(approves ? "承認しますか？" : "申請を削除しますか？"), "ユニオン加入申請",
+        telling(approves ? "ユニオン加入を承認しました。" : "申請を削除しました。", "ユニオン加入申請"), userId, reply);
 }
 
-void invite(const TUnionMemberModelData& candidate) {
-    ask<ExecUnionMemberInvitationAPI>(questionAboutMember(candidate, "勧誘しますか？"), "勧誘確認",
-                                      telling("勧誘が完了しました。", "勧誘完了"), candidate.user_id);
+void invite(int userId) {
+    ask<ExecUnionMemberInvitationAPI>(getString("勧誘しますか？"), "勧誘確認",
+                                      telling("勧誘が完了しました。", "勧誘完了"), userId);
 }
 
 } // namespace
@@ -120,7 +113,7 @@ UnionMasterChangePage::UnionMasterChangePage(const std::shared_ptr<Parameter>& p
 
 std::shared_ptr<SpriteWrapper> UnionMasterChangePage::rowOf(const Member& member) {
     if (member.user_id == UserStatusData::instance().userId()) return nullptr;
-    return create<UnionMasterChangeDisplayContainer>(member, [member](int) { handOver(member); });
+    return create<UnionMasterChangeDisplayContainer>(member, handOver);
 }
 
 UnionJoiningApplicantPage::UnionJoiningApplicantPage(const std::shared_ptr<Parameter>& parameter)
@@ -131,8 +124,7 @@ UnionJoiningApplicantPage::UnionJoiningApplicantPage(const std::shared_ptr<Param
 }
 
 std::shared_ptr<SpriteWrapper> UnionJoiningApplicantPage::rowOf(const Member& member) {
-    return create<UnionJoiningApplicantDisplayContainer>(member,
-                                                         [member](int, int reply) { answerApplicant(member, reply); });
+    return create<UnionJoiningApplicantDisplayContainer>(member, answerApplicant);
 }
 
 UnionMemberInvitationPage::UnionMemberInvitationPage(const std::shared_ptr<Parameter>& parameter)
@@ -146,5 +138,5 @@ void UnionMemberInvitationPage::createContents() {
 std::shared_ptr<SpriteWrapper> UnionMemberInvitationPage::rowOf(const Member& member) {
     const int policy = UnionUtil::getPolicyNum(_selectPanel->selectedLabel());
     if (policy != -1 && policy != member.policy) return nullptr;
-    return create<UnionMemberInvitationDisplayContainer>(member, [member](int) { invite(member); });
+    return create<UnionMemberInvitationDisplayContainer>(member, invite);
 }
