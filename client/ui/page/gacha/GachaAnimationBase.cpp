@@ -14,7 +14,6 @@
 #include "client/utils/DelayFrameUtil.h"
 #include "client/utils/MathUtil.h"
 #include "client/utils/SimpleTimer.h"
-#include "stage/loop/TouchOffer.h"
 
 #include <algorithm>
 
@@ -41,7 +40,6 @@ constexpr struct {
 constexpr double DROP_DELAY = 500, SOUL_INTERVAL = 333, BLACKOUT_DELAY = 1500;                          // milliseconds
 constexpr double BARS_FADE = 0.25, FADE_IN = 0.3, CAPTION_FADE = 0.35, BLACKOUT = 0.25, FADE_OUT = 0.4; // seconds
 constexpr int DELAY_FRAMES = 3;
-const double DOUBLE_TAP = stage::TouchOffer().doubleTap; // its second half means the orb too, and skips nothing
 
 std::string sound(int number) {
     return "gachaSE_" + std::to_string(number);
@@ -153,14 +151,9 @@ void GachaAnimationBase::after(double milliseconds, Callback step) {
 void GachaAnimationBase::startOverallDisplay() {
     _assetManager->stopBGM();
     fadeIn(FADE_IN, [this] { hidePage(); });
-    on<stage::TouchEvent>([this, start = 0.0](const stage::TouchEvent& event) mutable {
+    on<stage::TouchEvent>([this](const stage::TouchEvent& event) {
         if (event.touch.phase != stage::Phase::Began) return;
-        if (!std::exchange(_wasTouched, true)) {
-            start = event.touch.time;
-            touchBeganSymbolHandler();
-        } else if (event.touch.time - start >= DOUBLE_TAP) {
-            makeGachaResult();
-        }
+        std::exchange(_wasTouched, true) ? makeGachaResult() : touchBeganSymbolHandler();
     });
 }
 
