@@ -6,7 +6,6 @@
 #include "client/database/model/device.h"
 #include "client/database/model/player.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/shell/DialogController.h"
 #include "client/ui/shell/PageController.h"
 #include "stage/data/files.h"
 #include "tests/support/differences.h"
@@ -138,13 +137,7 @@ void Journey::hold(std::string_view text) {
     hand.hold(text);
 }
 
-// Whoever presses it has seen the question.
 void Journey::goBack() {
-    const auto isUnread = [this] {
-        const auto& dialog = DialogController::currentDialog();
-        return dialog && !dialog->isLeaving() && !stage.wouldTell(*dialog);
-    };
-    for (int frames = 0; frames < 20 && isUnread(); ++frames) hand.frames(1);
     hand.key(stage::BACK_KEY);
 }
 
