@@ -1,4 +1,5 @@
 // Taps count at once, but a second one at the same spot, or a finger that taps on and on, spends and loses nothing.
+#include "client/battleSystem/data/QuestData.h"
 #include "client/server/core/codes.h"
 #include "client/ui/units/UnitIcon.h"
 #include "tests/journeys/quests/Road.h"
@@ -150,6 +151,31 @@ TEST_F(Fingers, OpenNothingBehindTheNews) {
     hand.tap(middleOf(*quests));
     rest();
     EXPECT_TRUE(PageController::isCurrent("MyPage"));
+}
+
+TEST_F(Fingers, GiveUpNoQuestAtTheTitle) {
+    constexpr stage::Point NO{668, 436};
+    start();
+    become("kayoi");
+    QuestData quest;
+    quest.battleDataList = {std::make_shared<QuestBattleData>(), std::make_shared<QuestBattleData>()};
+    TUserQuestResumeDataModel::save(writeQuest(quest), 1, 0, 0, "");
+    for (const int gap : {3, 6, 12, 18, 24}) {
+        rest();
+        hand.tap(NO);
+        pass(gap);
+        hand.tap(NO);
+        waitFor("いいえ");
+        rest();
+        EXPECT_TRUE(TUserQuestResumeDataModel::load()) << "after " << gap << " frames";
+        PageController::reset();
+    }
+    rest();
+    hand.tap(NO);
+    waitFor("いいえ");
+    rest();
+    hand.tap(NO);
+    EXPECT_FALSE(TUserQuestResumeDataModel::load());
 }
 
 TEST_F(Fingers, NeverPayForAContinue) {

@@ -235,15 +235,6 @@ TEST_P(InterruptedQuest, CanBeGivenUp) {
         rest();
         EXPECT_TRUE(TUserQuestResumeDataModel::load());
         tap(GetParam().words);
-        if (!GetParam().isDamaged) {
-            for (const char* const answer :
-                 {"いいえ", "いいえ", "はい"}) { // asked once more, thought better of it, and yes
-                waitFor(answer);
-                rest();
-                EXPECT_TRUE(TUserQuestResumeDataModel::load());
-                tap(answer);
-            }
-        }
     }
     tap("OK"); // the bonus of the day
     waitFor("ホーム");
