@@ -117,7 +117,6 @@ void backKey() {
     std::function<void()> function = ApplicationController::onTriggeredDeviceBackKey(); // may replace itself
     if (!function) {
         if (const auto& dialog = DialogController::currentDialog()) {
-            if (!stage::Stage::instance().wouldTell(*dialog)) return; // a question that nobody has read yet
             function = dialog->onTriggeredDeviceBackKey();
         } else if (const auto& page = PageController::currentPage()) {
             function = page->onTriggeredDeviceBackKey();

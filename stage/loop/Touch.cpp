@@ -7,23 +7,6 @@
 #include <cmath>
 
 namespace stage {
-namespace {
-
-constexpr double NEARBY = 40;      // points
-constexpr double LONGEST_WAY = 30; // points from press to lift; a finger that goes further drags
-
-// The finger means what hears it, or, where nothing does, what holds the thing that it met.
-DisplayObject& meantBy(DisplayObject& target) {
-    for (DisplayObject* at = &target; at; at = at->parent())
-        if (at->hears<TouchEvent>()) return *at;
-    return target.parent() ? *target.parent() : target;
-}
-
-bool isWithin(const DisplayObject& object, const DisplayObject* other) {
-    return &object == other || (object.parent() && isWithin(*object.parent(), other));
-}
-
-} // namespace
 
 const Touch* TouchEvent::on(const DisplayObject& object) const {
     if (&object == current) return &touch; // on the way up from the target, however the branch looks by now
@@ -38,16 +21,18 @@ void Touches::take(Phase phase, Point pixel, double time, const std::vector<Plac
     if (phase == Phase::Began) {
         DisplayObject* const found = find(pixel, places);
         const bool isTold = found && wouldTell(*found, time, pixel);
-        if (isQuiet(time)) _quietSince = _lastTouch, _quietUntil = time;
-        _lastTouch = time;
+        const bool goesOn = time - _lastPress <= TouchOffer::FOUR_A_SECOND && isNearTap(pixel);
+        _lastQuiet = lastQuiet(time);
+        _lastPress = time;
         if (!found) return;
         _target = found->weak_from_this();
-        _press = {meantBy(*found).weak_from_this(), pixel};
         _touch.global = {pixel.x - _origin.x, pixel.y - _origin.y};
         _touch.previousGlobal = _touch.global;
         _state = isTold ? State::Beginning : State::Refused;
+        // A refused one is no tap, so that the wait for the end of a double tap has an end for whoever taps on.
+        if (isTold && !goesOn) _tap = {pixel, time};
     } else {
-        _lastTouch = time;
+        if (!isNearTap(pixel)) _tap.time = NEVER;
         const Point now{pixel.x - _origin.x, pixel.y - _origin.y};
         if (phase == Phase::Moved && now == _touch.global) return;
         _touch.previousGlobal = _touch.global;
@@ -57,10 +42,7 @@ void Touches::take(Phase phase, Point pixel, double time, const std::vector<Plac
     _touch.time = time;
 
     const State now = _state;
-    if (phase == Phase::Ended) {
-        _state = State::Up;
-        if (now != State::Refused) noteTap(pixel, time);
-    }
+    if (phase == Phase::Ended) _state = State::Up;
     if (now == State::Spent) {
         tell(SpentTouch{});
     } else if (now != State::Cancelled && now != State::Refused) {
@@ -85,27 +67,21 @@ DisplayObject* Touches::find(Point pixel, const std::vector<Place>& places) {
 
 bool Touches::wouldTell(DisplayObject& object, double time, std::optional<Point> pixel) const {
     TouchOffer offer;
-    offer.quietSince = isQuiet(time) ? _lastTouch : _quietSince;
-    offer.quietUntil = isQuiet(time) ? time : _quietUntil;
+    offer.time = time;
+    offer.lastPress = _lastPress;
+    offer.lastTap = pixel && isNearTap(*pixel) ? _tap.time : NEVER;
+    offer.lastQuiet = lastQuiet(time);
     deliver(Delivery::Touch, [&] { object.dispatch(offer); });
-    if (offer.isRefused) return false;
-    // Refused taps are not noted as the last one, so the wait ends however fast they come.
-    return !pixel || !_lastTap || time - _lastTap->time >= offer.doubleTap || !isAtLastTap(*pixel) ||
-           isWithin(object, _lastTap->meant.lock().get());
+    return !offer.isRefused;
 }
 
-bool Touches::isQuiet(double time) const {
-    return _state == State::Up && time - _lastTouch >= TouchOffer::QUIET;
+bool Touches::isNearTap(Point pixel) const {
+    constexpr double NEARBY = 40; // points
+    return std::hypot(pixel.x - _tap.pixel.x, pixel.y - _tap.pixel.y) < NEARBY * _pointSize;
 }
 
-void Touches::noteTap(Point pixel, double time) {
-    const double way = std::hypot(pixel.x - _press.pixel.x, pixel.y - _press.pixel.y);
-    _lastTap.reset();
-    if (way < LONGEST_WAY * _pointSize) _lastTap = {_press.meant, pixel, time};
-}
-
-bool Touches::isAtLastTap(Point pixel) const {
-    return std::hypot(pixel.x - _lastTap->pixel.x, pixel.y - _lastTap->pixel.y) < NEARBY * _pointSize;
+double Touches::lastQuiet(double time) const {
+    return time - _lastPress >= TouchOffer::QUIET ? time : _lastQuiet;
 }
 
 void Touches::cancel() {

@@ -8,21 +8,26 @@ namespace stage {
 // Sent before a press is told, from its target up. Once it is refused, nobody hears of the touch until it has lifted.
 struct TouchOffer : Event {
     static constexpr bool bubbles = true;
-    // The last stretch of half a second or more without any touch, refused ones included. It may reach until now.
-    static constexpr double QUIET = 500;   // milliseconds
-    double quietSince = 0, quietUntil = 0; // run clock
-    // Of a double tap, the second half belongs to what the first one met: for so long after that had lifted, a touch at
-    // the same spot is not told to anything else. Where little can go wrong, less will do; a question waits longer.
-    double doubleTap = 700; // milliseconds
+    static constexpr double FOUR_A_SECOND = 250, QUIET = 500; // milliseconds from press to press
+
+    // On the run clock, as all times here. The earlier presses include refused ones, but for the tap.
+    double time = 0;
+    double lastPress = 0;
+    double lastTap = 0;   // near here
+    double lastQuiet = 0; // when none had come for so long
     void refuse() { isRefused = true; }
     bool isRefused = false;
 };
 
-// The object refuses all touches. off<TouchOffer>() ends this and the next.
+// The object refuses all touches. off<TouchOffer>() ends this and the next two.
 void refuseTouches(DisplayObject& object);
 
-// The object refuses touches until there have been none for half a second, from now on: who taps on while a question
-// comes up has not read it.
-void awaitQuiet(DisplayObject& question);
+// For what pays, removes or sends something for good: the object refuses the second half of a double tap that began
+// before it was there, and taps that come four times a second or faster.
+void refuseHaste(DisplayObject& object);
+
+// For such a question that comes unasked, under a finger that is busy with something else: the same, and it refuses all
+// until it has been there for half a second without any.
+void awaitQuiet(DisplayObject& object);
 
 } // namespace stage

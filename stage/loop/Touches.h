@@ -25,27 +25,24 @@ public:
 
 private:
     enum class State { Up, Beginning, Live, Spent, Cancelled, Refused };
-    struct Tap {
-        std::weak_ptr<DisplayObject> meant;
-        Point pixel;     // where the finger came down, then where it left
-        double time = 0; // when it left
-    };
+    static constexpr double NEVER = -std::numeric_limits<double>::infinity();
 
     [[nodiscard]] DisplayObject* find(Point pixel, const std::vector<Place>& places);
-    void noteTap(Point pixel, double time);
-    [[nodiscard]] bool isQuiet(double time) const;
-    [[nodiscard]] bool isAtLastTap(Point pixel) const;
+    [[nodiscard]] bool isNearTap(Point pixel) const;
+    [[nodiscard]] double lastQuiet(double time) const;
     template <class E> void tell(E event);
 
     Touch _touch;
     std::weak_ptr<DisplayObject> _target;
-    Point _origin; // of the target's tree
-    Tap _press;
-    std::optional<Tap> _lastTap;                                  // that was told
-    double _lastTouch = -std::numeric_limits<double>::infinity(); // told or refused
-    double _quietSince = _lastTouch, _quietUntil = _lastTouch;    // the last stretch that was long enough
-    double _pointSize = 1;                                        // in pixels
+    Point _origin;         // of the target's tree
+    double _pointSize = 1; // in pixels
     State _state = State::Up;
+
+    struct { // the last press that was told, or the first of a quick series, until a finger moves away from there
+        Point pixel;
+        double time = NEVER;
+    } _tap;
+    double _lastPress = NEVER, _lastQuiet = NEVER; // refused ones included
 };
 
 } // namespace stage

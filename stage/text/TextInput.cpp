@@ -166,9 +166,6 @@ void TextInput::key(const Notice& notice) {
         _heldKey = notice.code;
         deactivate();
         return;
-    case SDLK_TAB:
-        tellLater(Tabbed{});
-        return;
     case SDLK_BACKSPACE:
         erase(before(_text, _caret), _caret);
         break;

@@ -18,7 +18,6 @@ public:
     // Each comes as a delivery of its own, never inside a call.
     struct Activated : Event {};   // the keyboard is there; follows every `activate`
     struct Changed : Event {};     // the player has changed the text; not heard when code sets it
-    struct Tabbed : Event {};      // the player wants to go on to the next field; it stays active
     struct Deactivated : Event {}; // by Return, Escape, a press elsewhere, or because the window went away
 
     using Later = std::function<void(std::function<void()>)>;

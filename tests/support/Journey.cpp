@@ -6,7 +6,6 @@
 #include "client/database/model/device.h"
 #include "client/database/model/player.h"
 #include "client/server/data/UserStatusData.h"
-#include "client/ui/shell/DialogController.h"
 #include "client/ui/shell/PageController.h"
 #include "stage/data/files.h"
 #include "tests/support/differences.h"
@@ -141,13 +140,7 @@ void Journey::hold(std::string_view text, Caller caller) {
     hand.hold(text, 1, caller);
 }
 
-// Whoever presses it has seen the question.
 void Journey::goBack(Caller caller) {
-    const auto isUnread = [this] {
-        const auto& dialog = DialogController::currentDialog();
-        return dialog && !dialog->isLeaving() && !stage.wouldTell(*dialog);
-    };
-    for (int frames = 0; frames < 20 && isUnread(); ++frames) hand.frames(1);
     hand.key(stage::BACK_KEY, caller);
 }
 

@@ -83,12 +83,6 @@ const DisplayObject* show() {
     return nullptr;
 }
 
-// Who taps on while a question comes up only puts it off.
-bool isUnread() {
-    const auto& dialog = DialogController::currentDialog();
-    return dialog && !dialog->isLeaving() && !stage::Stage::instance().wouldTell(*dialog);
-}
-
 bool isWaiting() {
     return DialogController::isExecuting() || PageController::isExecuting() || ConnectingView::instance().isShowing() ||
            LoadingView::instance().isShowing();
@@ -190,7 +184,7 @@ void Roamer::hideFor(int seconds) {
 
 // A dialog may ask something while its page is still waited for.
 void Roamer::waitUntilFree() {
-    for (int frames = 0; frames < 90 && (isWaiting() || isUnread()); ++frames) pass(1);
+    for (int frames = 0; frames < 90 && isWaiting(); ++frames) pass(1);
     pass(4 + upTo(8));
 }
 

@@ -38,7 +38,8 @@ BattleContinueConfirmDialog::BattleContinueConfirmDialog(const std::shared_ptr<P
           .body = getString("コンティニュー確認文言", UserStatusData::instance().allOrbs()),
           .title = getString("コンティニュー？"),
           .yesCallback = parameter->yes,
-          .noCallback = parameter->no})) {}
+          .noCallback = parameter->no,
+          .comesUnasked = true})) {}
 
 void BattleContinueConfirmDialog::ask(BattleContext& context, Callback retry, Callback giveUp) {
     const Callback askAgain = context.whileAlive([&context, retry, giveUp] { ask(context, retry, giveUp); });

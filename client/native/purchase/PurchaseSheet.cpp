@@ -68,10 +68,10 @@ void PurchaseSheet::ask(const std::string& product, int price, std::function<voi
         addLine(*button->face(), buys ? "購入する" : "キャンセル", {0, 0, BUTTON_WIDTH, BUTTON_HEIGHT}, 26, WHITE);
         button->setPosition(buys ? 44 : WIDTH - 44 - BUTTON_WIDTH, 316);
         button->on<stage::Triggered>([this, buys] { answer(buys); });
+        if (buys) stage::awaitQuiet(*button);
     }
     _contents->setAlpha(0);
     stage::Tween::start(*_contents, APPEARING).alpha(1);
-    stage::awaitQuiet(*_contents);
 }
 
 void PurchaseSheet::answer(bool buys) {

@@ -143,7 +143,6 @@ void TutorialCharaSelectPage::charaLoad() {
 
 void TutorialCharaSelectPage::showChoice() {
     _carousel->setVisible(true);
-    stage::awaitQuiet(*_choice); // who taps through the talk has not seen whom he would take along
     arrangeCharas(0);
     addArrow("left-arrow", 70, 1);
     addArrow("right-arrow", 900, -1);
@@ -155,6 +154,7 @@ void TutorialCharaSelectPage::showChoice() {
     button->setHeight(51);
     setOnCentral(*button, 799, 526);
     button->on<stage::Triggered>([this] { touchOkButtonHandler(); });
+    stage::awaitQuiet(*button); // who taps through the talk has not seen whom he would take along
 
     _plate = _choice->addChild(stage::make<TutorialCharaAttributeAndName>(CANDIDATES[_center]));
     setOnCentral(*_plate, 263, 43);

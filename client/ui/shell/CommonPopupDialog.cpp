@@ -1,15 +1,11 @@
 #include "client/ui/shell/CommonPopupDialog.h"
 
-#include "client/base/Run.h"
 #include "client/language/getString.h"
 #include "client/ui/shell/DialogController.h"
 #include "client/ui/widgets/HTMLTextField.h"
 #include "client/ui/widgets/commonButtons.h"
 #include "client/ui/widgets/panels.h"
-#include "stage/Stage.h"
 #include "stage/loop/TouchOffer.h"
-
-#include <limits>
 
 namespace {
 
@@ -26,18 +22,6 @@ void callOrClose(const std::function<void()>& callback) {
     } else {
         DialogController::closeDialog();
     }
-}
-
-struct Messages {
-    double lastTappedAway = -std::numeric_limits<double>::infinity(); // run clock, milliseconds
-};
-
-// A message is no question. Whoever taps a whole row of them away is not held up.
-void letBeTappedAway(stage::DisplayObject& message) {
-    constexpr double NEXT_OF_A_ROW = 1000, DOUBLE_TAP = 400; // milliseconds
-    message.off<stage::TouchOffer>();
-    if (stage::Stage::instance().clock().run() - runState<Messages>().lastTappedAway > NEXT_OF_A_ROW) return;
-    message.on<stage::TouchOffer>([](stage::TouchOffer& offer) { offer.doubleTap = DOUBLE_TAP; });
 }
 
 } // namespace
@@ -65,7 +49,6 @@ void CommonPopupDialog::createContents() {
     const auto call = [this](int index) {
         if (!touchable()) return; // it has been answered
         setTouchable(false);
-        if (_buttons.size() == 1) runState<Messages>().lastTappedAway = stage::Stage::instance().clock().run();
         if (_parameter->callback) _parameter->callback(index);
     };
     const std::size_t count = std::min(_parameter->buttonLabels.size(), MOST_BUTTONS);
@@ -75,12 +58,13 @@ void CommonPopupDialog::createContents() {
             stage::make<CommonButtonM>(_parameter->buttonLabels[i], index == _parameter->negativeButton)));
         button->setPosition(PLACES[count - 1].first + PLACES[count - 1].step * index, hasTitle ? 296 : 272);
         button->on<stage::Triggered>([call, index] { call(index); });
+        if (_parameter->comesUnasked) stage::awaitQuiet(*button);
     }
+    if (count == 1) _buttons.front()->off<stage::TouchOffer>(); // a message, no question
     if (_parameter->backKeyButton >= 0)
         _onTriggeredDeviceBackKey = [call, index = _parameter->backKeyButton] { call(index); };
     if (!_parameter->titleBarLabel.empty()) setTitleBar(_parameter->titleBarLabel);
     PopupDialogBase::createContents();
-    if (count < 2) letBeTappedAway(*this);
 }
 
 void CommonPopupDialog::dispose() {
@@ -104,6 +88,7 @@ CommonConfirmDialog::CommonConfirmDialog(const std::shared_ptr<Parameter>& param
               },
           .negativeButton = 1,
           .backKeyButton = 1,
+          .comesUnasked = parameter->comesUnasked,
       }) {}
 
 CommonAlertDialog::CommonAlertDialog(const std::shared_ptr<Parameter>& parameter)

@@ -19,6 +19,7 @@ public:
         std::function<void(int index)> callback; // of the button that was tapped
         int negativeButton = -1;                 // looks and sounds so; -1: none
         int backKeyButton = -1;                  // what the back key stands for; -1: it does nothing
+        bool comesUnasked = false;               // its buttons wait until the finger has been quiet for a moment
     };
     explicit CommonPopupDialog(std::shared_ptr<const Parameter> parameter) : _parameter(std::move(parameter)) {}
     explicit CommonPopupDialog(Parameter parameter)
@@ -43,6 +44,7 @@ public:
         std::string yesLabel, noLabel; // empty: "はい" and "いいえ"
         std::function<void()> yesCallback;
         std::function<void()> noCallback; // also for the back key; none: the dialog closes
+        bool comesUnasked = false;        // see above
     };
     explicit CommonConfirmDialog(const std::shared_ptr<Parameter>& parameter);
 };

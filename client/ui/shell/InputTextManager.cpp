@@ -10,10 +10,7 @@
 #include "client/utils/TextUtil.h"
 #include "stage/Stage.h"
 #include "stage/base/text16.h"
-#include "stage/loop/TouchOffer.h"
 #include "stage/text/TextInput.h"
-
-#include <algorithm>
 
 namespace {
 
@@ -49,27 +46,6 @@ stage::AutoSize overflowOf(const InputTextFormat& format) {
     return format.height < 2 * format.size ? stage::AutoSize::Squeeze : stage::AutoSize::None;
 }
 
-using Areas = std::vector<InputTextDisplayArea*>;
-
-void findAreas(const stage::Container& in, Areas& found) {
-    for (const auto& child : in.children()) {
-        if (!child->visible() || !child->touchable()) continue;
-        if (auto* const area = dynamic_cast<InputTextDisplayArea*>(child.get()))
-            found.push_back(area);
-        else if (const auto* const container = dynamic_cast<const stage::Container*>(child.get()))
-            findAreas(*container, found);
-    }
-}
-
-// Of the same page or dialog, which stands on a layer of its own.
-Areas areasBeside(const InputTextDisplayArea& area) {
-    const stage::Container* view = area.parent();
-    while (view && view->parent() && view->parent()->parent() != MainGpuSprite::instance()) view = view->parent();
-    Areas found;
-    if (view) findAreas(*view, found);
-    return found;
-}
-
 } // namespace
 
 InputTextDisplayArea::InputTextDisplayArea(std::string text, InputTextFormat format)
@@ -103,11 +79,10 @@ std::string InputTextDisplayArea::shownText() const {
 InputTextManager::InputTextManager() : _textInput(stage::Stage::instance().textInput()) {
     _textInput->setFont(TextFieldUtil::EMBED_FONT_NAME, INPUT_SIZE, Color::BLACK);
     _textInput->on<stage::TextInput::Activated>([this] { show(); });
-    _textInput->on<stage::TextInput::Changed>([this] { copyText(); });
-    _textInput->on<stage::TextInput::Tabbed>([this] { goOn(); });
-    _textInput->on<stage::TextInput::Deactivated>([this] {
-        if (!_textInput->isActive()) hide(); // else another area has it by now
+    _textInput->on<stage::TextInput::Changed>([this] {
+        if (const auto area = currentTextArea()) area->setText(_textInput->text());
     });
+    _textInput->on<stage::TextInput::Deactivated>([this] { hide(); });
     _textInput->on<stage::FrameEvent>([this] {
         // A page may have been closed with the area on it, or have cleared the layer of the dim.
         if (!currentTextArea() || (_cover && !isCovered())) _textInput->deactivate();
@@ -122,7 +97,6 @@ std::shared_ptr<InputTextDisplayArea> InputTextManager::createTextArea(const std
 void InputTextManager::setTextArea(InputTextDisplayArea& textInputArea) {
     if (_isAsked) return;
     _isAsked = true;
-    copyText(); // what was typed last is told later
     _currentTextArea = std::static_pointer_cast<InputTextDisplayArea>(textInputArea.shared_from_this());
     const InputTextFormat& format = textInputArea.format();
     _textInput->setMaxChars(std::max(0, format.maxChars));
@@ -131,28 +105,6 @@ void InputTextManager::setTextArea(InputTextDisplayArea& textInputArea) {
     _textInput->setText(textInputArea.text());
     if (!isCovered()) _cover = nullptr;
     _textInput->activate();
-}
-
-void InputTextManager::copyText() {
-    if (const auto area = currentTextArea()) area->setText(_textInput->text());
-}
-
-// The press has put the keyboard away; on an area of the page it means to go on there.
-void InputTextManager::touchDim(const stage::TouchEvent& event) {
-    if (event.touch.phase != stage::Phase::Began) return;
-    stage::DisplayObject* met = hitBehind(*_cover, event.touch.global);
-    while (met && !dynamic_cast<InputTextDisplayArea*>(met)) met = met->parent();
-    if (met) setTextArea(static_cast<InputTextDisplayArea&>(*met));
-}
-
-// After the last one comes the first.
-void InputTextManager::goOn() {
-    const auto area = currentTextArea();
-    if (!area) return;
-    const Areas all = areasBeside(*area);
-    const auto here = std::ranges::find(all, area.get());
-    if (all.size() < 2 || here == all.end()) return;
-    setTextArea(here + 1 == all.end() ? *all.front() : **(here + 1));
 }
 
 std::shared_ptr<InputTextDisplayArea> InputTextManager::currentTextArea() const {
@@ -173,14 +125,10 @@ void InputTextManager::show() {
     if (_cover) _cover->removeFromParent(true);
     _cover = stage::make<SpriteWrapper>();
     _cover->setTouchable(true);
-    const auto dim = _cover->addChild(VantorCommonAssetManager::instance().createQuadImage());
-    dim->setTouchable(true);
-    dim->on<stage::TouchEvent>([this](const stage::TouchEvent& event) { touchDim(event); });
-    dim->on<stage::TouchOffer>([](stage::TouchOffer& offer) { offer.doubleTap = 0; });
+    _cover->addChild(VantorCommonAssetManager::instance().createQuadImage())->setTouchable(true);
     const double width = ViewPort::instance().width();
     const auto strip = _cover->addChild(stage::make<SpriteWrapper>());
-    strip->setTouchable(true); // nobody sees what lies behind it
-    strip->addChild(stage::make<UnionMetalbase>(width, METAL_HEIGHT))->setTouchable(true);
+    strip->addChild(stage::make<UnionMetalbase>(width, METAL_HEIGHT));
     strip->addChild(stage::make<CommonInputBasePanel>(width - 2 * BOARD_MARGIN, BOARD_HEIGHT))->setX(BOARD_MARGIN);
     MainGpuSprite::instance()->addChildAtByPriority(_cover, DisplayPriorityKey::HIGH);
 

@@ -1,6 +1,5 @@
 // Everything that players type. Pages place areas that show a text; a tap on one lends it the one field of the system,
-// which then stands in a strip across the top of the screen, over a dim that takes all touches. A touch on another area
-// lends it to that, and the Tab key to the view's next one.
+// which then stands in a strip across the top of the screen, over a dim that takes all touches.
 //
 //     addChild(InputTextManager::instance().createTextArea("", {.width = 408, .height = 38, .restrict = "0-9"}));
 #pragma once
@@ -55,11 +54,8 @@ private:
     InputTextManager();
     void show();
     void hide();
-    void copyText(); // into the current area
-    void touchDim(const stage::TouchEvent& event);
     [[nodiscard]] bool isCovered() const;
     [[nodiscard]] std::shared_ptr<InputTextDisplayArea> currentTextArea() const; // none once it has been disposed
-    void goOn();
 
     std::shared_ptr<stage::TextInput> _textInput;
     std::weak_ptr<InputTextDisplayArea> _currentTextArea;

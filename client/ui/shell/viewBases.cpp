@@ -4,7 +4,6 @@
 #include "client/ui/shell/PageController.h"
 #include "client/ui/widgets/VantorCommonAssetManager.h"
 #include "client/ui/widgets/commonButtons.h"
-#include "stage/loop/TouchOffer.h"
 
 #include <cmath>
 
@@ -16,7 +15,6 @@ void PageBase::creationCompleteHandler() {
 void DialogBase::creationCompleteHandler() {
     UIContainerBase::creationCompleteHandler();
     startDisplayAnimation();
-    stage::awaitQuiet(*this); // a hasty finger must not answer what nobody has read
 }
 
 void DialogBase::touchTitleBarHandler() {

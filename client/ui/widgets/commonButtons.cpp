@@ -1,6 +1,7 @@
 #include "client/ui/widgets/commonButtons.h"
 
 #include "client/ui/widgets/panels.h"
+#include "stage/loop/TouchOffer.h"
 
 namespace {
 
@@ -27,7 +28,11 @@ CommonButtonM::CommonButtonM(const std::string& label, bool useNegativeTexture)
     : TextFieldMountedButton(states(useNegativeTexture ? "popupCommon_button_reject" : "popupCommon_button_usual",
                                     "popupCommon_button_over", "popupCommon_button_over"),
                              {.label = label, .bounds = LABEL_M}) {
-    if (useNegativeTexture) triggeredSE = SE_CANCEL;
+    if (useNegativeTexture) {
+        triggeredSE = SE_CANCEL;
+    } else {
+        stage::refuseHaste(*this);
+    }
 }
 
 CommonCustomizableButtonM::CommonCustomizableButtonM(const std::string& label, double fontSize)

@@ -3,7 +3,8 @@
 
 #include "client/ui/widgets/slicedButtons.h"
 
-// In dialogs and windows. The negative one, for no, cancel and back, looks and sounds so.
+// In dialogs and windows. The negative one, for no, cancel and back, looks and sounds so. Any other may pay, remove or
+// send something for good, so it refuses haste (TouchOffer.h).
 class CommonButtonM final : public TextFieldMountedButton {
 public:
     static constexpr bool NEGATIVE = true;

@@ -177,8 +177,7 @@ Step goHome() {
     return patient({"the way home",
                     [](Player& player) {
                         if (player.isAtHome()) return true;
-                        const char* const answer = player.hand.shows("本当にあきらめますか") ? "はい" : "いいえ";
-                        const bool isAsked = PageController::isCurrent("TitlePage") && player.tryToTap(answer);
+                        const bool isAsked = PageController::isCurrent("TitlePage") && player.tryToTap("いいえ");
                         if (!isAsked && !player.tryToTap(TITLE)) player.goOn();
                         return false;
                     }},

@@ -50,7 +50,6 @@ protected:
 
     // As far as the first touch.
     std::shared_ptr<ShowWithOneSound> open(const std::vector<Drawn>& drawn, int sound) {
-        hand.frames(21); // or the touch would be half of a double tap on the last one
         DrawnUnits drawnUnits;
         const std::vector<MUnitModelData> rows = MUnitModel::find();
         for (const Drawn& unit : drawn) {

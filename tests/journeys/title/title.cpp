@@ -13,8 +13,6 @@
 #include "stage/system/System.h"
 #include "tests/support/Journey.h"
 
-#include <SDL_keycode.h>
-
 using sample::Trouble;
 
 namespace {
@@ -26,16 +24,11 @@ std::size_t accounts(sample::SampleWorld& world) {
 // With pictures of every page on the way.
 class NewPlayer : public PicturedJourney {
 protected:
-    void type(stage::Point field, std::string_view text, std::string_view intoNext = "") {
+    void type(stage::Point field, std::string_view text) {
         rest();
         hand.tap({stage.width() / 2 + field.x, field.y});
         hand.untilIdle();
         hand.type(text);
-        if (!intoNext.empty()) {
-            hand.key(SDLK_TAB);
-            hand.untilIdle();
-            hand.type(intoNext);
-        }
         goBack(); // puts the keyboard away
     }
 };
@@ -98,7 +91,8 @@ TEST_P(NewPlayer, BringsAnAccountAlong) {
     tap("ログイン");
     waitFor("メールアドレスを入力してください。");
     tap("OK");
-    type(mail, "kayoi@kane.example", "dongdong");
+    type(mail, "kayoi@kane.example");
+    type(password, "dongdong");
     picture("migration-typed");
     tap("ログイン");
     waitFor("メールアドレスまたはパスワードが違います。");
@@ -241,15 +235,6 @@ TEST_P(InterruptedQuest, CanBeGivenUp) {
         rest();
         EXPECT_TRUE(TUserQuestResumeDataModel::load());
         tap(GetParam().words);
-        if (!GetParam().isDamaged) {
-            for (const char* const answer :
-                 {"いいえ", "いいえ", "はい"}) { // asked once more, thought better of it, and yes
-                waitFor(answer);
-                rest();
-                EXPECT_TRUE(TUserQuestResumeDataModel::load());
-                tap(answer);
-            }
-        }
     }
     tap("OK"); // the bonus of the day
     waitFor("ホーム");

@@ -31,8 +31,8 @@ protected:
             _log += phases[static_cast<int>(event.touch.phase)] + event.touch.target->name();
         });
     }
-    std::string tap(Point at, double after = 1000) {
-        _stage.advance(after); // milliseconds, else it might be half of a double tap
+    std::string tap(Point at, double after = 1000) { // milliseconds
+        _stage.advance(after);
         _log.clear();
         _hand.tap(at);
         return _log;
@@ -91,53 +91,53 @@ TEST_F(Touches, StayWithTheirTarget) {
     EXPECT_EQ(tap({50, 50}), "+veil-veil") << "the next touch is free again";
 }
 
-// The second half of a double tap belongs to what the first one met.
-TEST_F(Touches, ASecondTapMeansWhatTheFirstOneMet) {
-    struct Second {
+// A tap on the left board brings up a question there.
+TEST_F(Touches, AQuestionThatRefusesHasteHearsTheFirstTapThatMeansIt) {
+    constexpr Point HERE{50, 50}, BESIDE{91, 50}, FAR{700, 500};
+    struct Tap {
         double after; // milliseconds
-        Point at;
-        const char* heard;
+        Point at = HERE;
     };
     const struct {
         const char* what;
-        std::function<void()> between;
-        std::vector<Second> taps;
+        std::vector<Tap> taps; // after that one; only the last is heard
     } CASES[] = {
-        {"the same thing", [] {}, {{100, {50, 50}, "+left-left"}, {100, {50, 50}, "+left-left"}}},
-        {"another has come: never, however fast, for longer than the wait",
-         [&] { _left->setVisible(false); },
-         {{100, {50, 50}, ""}, {300, {50, 50}, ""}, {250, {50, 50}, ""}, {60, {50, 50}, "+below-below"}}},
-        {"elsewhere", [&] { _left->setVisible(false); }, {{100, {91, 50}, "+below-below"}}},
+        {"a double tap", {{340}, {510}}},
+        {"a slow one", {{849}, {1000}}},
+        {"a tap after a double tap's time", {{850}}},
+        {"a tap elsewhere, as people go on", {{251, BESIDE}}},
+        {"one too soon to mean anything", {{250, BESIDE}, {251, BESIDE}}},
+        {"taps that go on and on", {{200}, {200}, {200}, {200}, {200}, {200}, {300}}},
+        {"taps every 0.3 seconds", {{300}, {300}, {300}}},
     };
-    for (const auto& object : {std::shared_ptr<DisplayObject>(_below), std::shared_ptr<DisplayObject>(_left)})
-        object->on<TouchEvent>([] {}); // else it is their board that is meant
+    const auto question = make<Quad>(100, 100, 0xFFFFFF);
+    question->setName("question");
+    refuseHaste(*question);
+    _left->on<TouchEvent>([&] { _board->addChild(question); });
     for (const auto& it : CASES) {
-        _left->setVisible(true);
-        ASSERT_EQ(tap({50, 50}), "+left-left") << it.what;
-        it.between();
-        for (const Second& second : it.taps) EXPECT_EQ(tap(second.at, second.after), second.heard) << it.what;
+        ASSERT_EQ(tap(HERE), "+left-left") << it.what;
+        for (const Tap& next : it.taps)
+            EXPECT_EQ(tap(next.at, next.after), &next == &it.taps.back() ? "+question-question" : "") << it.what;
+        EXPECT_EQ(tap(HERE, 251), "+question-question") << "again: " << it.what;
+        EXPECT_EQ(tap(FAR, 0), "+root-root") << "all else hears every touch";
+        question->removeFromParent();
     }
-
-    _left->setVisible(true);
     _stage.advance(1000);
-    _hand.press({50, 10});
-    _hand.move({50, 50});
-    _hand.lift();
-    _left->setVisible(false);
-    EXPECT_EQ(tap({50, 50}, 100), "+below-below") << "a drag is no tap";
+    _hand.drag({50, 10}, HERE, 2);
+    EXPECT_EQ(tap(HERE, 300), "+question-question") << "a drag is no tap";
+    _hand.tap({50, 91}); // a near miss
+    EXPECT_EQ(tap(HERE, 300), "+question-question");
 }
 
-TEST_F(Touches, AQuestionWaitsForQuiet) {
+TEST_F(Touches, AQuestionThatComesUnaskedWaitsForQuiet) {
     awaitQuiet(*_group);
     const auto heard = [&](double after) { return tap({150, 50}, after); };
     EXPECT_EQ(heard(400), "") << "and nothing behind it hears them either";
     EXPECT_EQ(heard(499), "");
-    _hand.press({700, 500});
-    _stage.advance(1000);
-    _hand.lift();
-    EXPECT_EQ(heard(499), "") << "a touch elsewhere counts as well, until it has ended";
+    EXPECT_EQ(tap({700, 500}, 499), "+root-root");
+    EXPECT_EQ(heard(499), "") << "a touch elsewhere counts as well";
     EXPECT_EQ(tap({700, 500}, 500), "+root-root");
-    EXPECT_EQ(heard(0), "+group-group") << "it had been quiet, though nobody has touched the question yet";
+    EXPECT_EQ(heard(251), "+group-group") << "it had been quiet, though nobody has touched the question yet";
 }
 
 TEST_F(Touches, MeasureInPoints) {

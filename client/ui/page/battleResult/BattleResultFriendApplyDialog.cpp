@@ -30,8 +30,9 @@ void BattleResultFriendApplyDialog::createContents() {
             setTouchable(false);
             answer();
         });
+        return button;
     };
-    addButton("申請する", CENTER_X - GAP / 2 - PLATE_WIDTH, [this] { apply(); });
+    stage::refuseHaste(*addButton("申請する", CENTER_X - GAP / 2 - PLATE_WIDTH, [this] { apply(); }));
     addButton("申請しない", CENTER_X + GAP / 2, [this] { finish(); });
     UIContainerBase::createContents();
 }
@@ -39,7 +40,6 @@ void BattleResultFriendApplyDialog::createContents() {
 void BattleResultFriendApplyDialog::creationCompleteHandler() {
     UIContainerBase::creationCompleteHandler();
     startDisplayAnimation();
-    stage::awaitQuiet(*this); // as in every other question
 }
 
 void BattleResultFriendApplyDialog::apply() {

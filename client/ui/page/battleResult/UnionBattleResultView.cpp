@@ -13,7 +13,6 @@
 #include "client/ui/widgets/panels.h"
 #include "client/utils/ItemType.h"
 #include "client/utils/TextUtil.h"
-#include "stage/loop/TouchOffer.h"
 
 using stage::HAlign;
 
@@ -96,7 +95,6 @@ void UnionBattleResultView::addBox(int side) {
 void UnionBattleResultView::creationCompleteHandler() {
     UIContainerBase::creationCompleteHandler();
     startDisplayAnimation();
-    stage::awaitQuiet(*this); // who still taps at the battle has not seen it
 }
 
 void UnionBattleResultView::touchHandler(stage::TouchEvent& event) {

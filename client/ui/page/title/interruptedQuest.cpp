@@ -32,22 +32,19 @@ void offerInterruptedQuest(std::function<void()> goOn) {
         return;
     }
     start.quest->isResumeQuest = true;
-    const auto confirm = [giveUp] {
-        DialogController::addDialog<CommonConfirmDialog>(
-            {.body = getString("クエスト破棄確認文言"), .yesCallback = giveUp}); // no leads back to the question below
-    };
-    // The back key does nothing: it would mean no.
+    // The back key would mean no, and the quest would be lost.
     DialogController::addDialog<CommonPopupDialog>({
         .body = getString("クエスト再開確認文言"),
         .buttonLabels = {getString("はい"), getString("いいえ")},
         .callback =
-            [confirm, start](int index) {
+            [giveUp, start](int index) {
                 if (index == 0) {
                     PageController::openAlone<BattlePage>({.start = start});
                 } else {
-                    confirm();
+                    giveUp();
                 }
             },
         .negativeButton = 1,
+        .comesUnasked = true, // after a touch on the title
     });
 }

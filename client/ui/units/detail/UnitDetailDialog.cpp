@@ -13,7 +13,6 @@
 #include "client/ui/widgets/buttons.h"
 #include "client/ui/widgets/panels.h"
 #include "client/utils/MathUtil.h"
-#include "stage/loop/TouchOffer.h"
 #include "stage/skeletal/Armature.h"
 
 namespace {
@@ -148,7 +147,6 @@ void UnitDetailDialog::addAlert() {
 void UnitDetailDialog::creationCompleteHandler() {
     _onTriggeredDeviceBackKey = [this] { close(); };
     DialogBase::creationCompleteHandler();
-    off<stage::TouchOffer>(); // no question, and many follow each other after a draw
 }
 
 void UnitDetailDialog::playVoice() {

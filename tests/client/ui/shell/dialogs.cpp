@@ -116,19 +116,40 @@ TEST_F(Dialogs, AFingerThatRestsOnYesGivesNoSecondAnswer) {
     EXPECT_EQ(told, "yes no ");
 }
 
-// A finger that taps on answers no question that comes up under it, and messages do not hold it up.
-TEST_F(Dialogs, AreNotAnsweredUnread) {
+// A finger that taps on answers no question that comes up under it. Messages and the back key count at once.
+TEST_F(Dialogs, AreNotAnsweredInHaste) {
     const stage::Point yes{568 - 328 + 144 + 84, 320 - 188 + 272 + 32}, ok{yes.x + 100, yes.y};
-    DialogController::addDialog<CommonConfirmDialog>(
-        {.body = "?", .yesCallback = [this] { told += "yes"; }, .noCallback = [this] { told += "no"; }});
-    for (int taps = 0; taps < 20; ++taps) hand.frames(6), hand.tap(yes);
-    hand.key(stage::BACK_KEY);
-    EXPECT_EQ(told, "");
-    hand.frames(16);
-    hand.tap(yes);
-    EXPECT_EQ(told, "yes");
-    DialogController::closeDialog();
-    hand.frames(60);
+    const struct {
+        bool comesUnasked;
+        int haste, pause; // frames from tap to tap: too few, and enough
+    } CASES[] = {{false, 6, 8}, {true, 14, 16}};
+    const auto close = [&] {
+        DialogController::closeDialog();
+        hand.frames(60);
+    };
+    for (const auto& it : CASES) {
+        told.clear();
+        const auto ask = [&] {
+            DialogController::addDialog<CommonConfirmDialog>({.body = "?",
+                                                              .yesCallback = [this] { told += "yes"; },
+                                                              .noCallback = [this] { told += "no"; },
+                                                              .comesUnasked = it.comesUnasked},
+                                                             {.stackFlag = false});
+        };
+        hand.tap(yes);
+        ask();
+        for (int taps = 0; taps < 20; ++taps) hand.frames(it.haste), hand.tap(yes);
+        EXPECT_EQ(told, "");
+        hand.frames(it.pause);
+        hand.tap(yes);
+        EXPECT_EQ(told, "yes");
+        close();
+        ask();
+        hand.frames(1);
+        hand.key(stage::BACK_KEY);
+        EXPECT_EQ(told, "yesno");
+        close();
+    }
 
     constexpr int MESSAGES = 8;
     int left = MESSAGES, frames = 0;

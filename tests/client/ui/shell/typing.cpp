@@ -94,6 +94,7 @@ TEST_F(Typing, EachAreaHasItsRules) {
 
 TEST_F(Typing, TouchesAndTheBackKeyWaitUntilItHasEnded) {
     const auto field = area();
+    area()->setY(480); // no touch gets there either
     int backs = 0;
     ApplicationController::setOnTriggeredDeviceBackKey([&] { ++backs; });
     tap();
@@ -102,7 +103,9 @@ TEST_F(Typing, TouchesAndTheBackKeyWaitUntilItHasEnded) {
     EXPECT_FALSE(isStripShown());
     hand.frames(10);
     hand.key(stage::BACK_KEY);
-    hand.tap({100, 500});
+    hand.tap({500, 500});
+    hand.untilIdle();
+    EXPECT_FALSE(isStripShown());
     EXPECT_EQ(backs + touches, 0);
 
     // Typing again before that has passed keeps the strip.
@@ -110,7 +113,7 @@ TEST_F(Typing, TouchesAndTheBackKeyWaitUntilItHasEnded) {
     hand.untilIdle();
     hand.frames(60);
     EXPECT_TRUE(isStripShown() && InputTextManager::isTyping());
-    hand.tap({100, 500}); // beside the strip
+    hand.tap({500, 500}); // beside the strip
     hand.untilIdle();
     EXPECT_FALSE(isStripShown());
     hand.frames(30);
@@ -119,50 +122,6 @@ TEST_F(Typing, TouchesAndTheBackKeyWaitUntilItHasEnded) {
     hand.tap({100, 500});
     EXPECT_EQ(backs, 1);
     EXPECT_EQ(touches, 2);
-}
-
-TEST_F(Typing, TabGoesOnToTheNextAreaOfThePage) {
-    const auto hidden = area(), mail = area(), password = area({.maxChars = 4, .isMasked = true});
-    hidden->setVisible(false);
-    mail->setY(100);
-    hand.tap({500, 120});
-    hand.untilIdle();
-    hand.type("a@b");
-    hand.key(SDLK_TAB);
-    hand.untilIdle();
-    hand.type("12345");
-    hand.untilIdle();
-    EXPECT_TRUE(isStripShown());
-    EXPECT_EQ(mail->text() + " " + password->text(), "a@b 1234");
-    hand.key(SDLK_TAB); // round to the first
-    hand.untilIdle();
-    hand.type(".c");
-    end();
-    EXPECT_EQ(mail->text() + " " + password->text(), "a@b.c 1234");
-    EXPECT_EQ(hidden->text(), "");
-}
-
-TEST_F(Typing, ATouchGoesOnInAnotherAreaThatIsSeen) {
-    const auto name = area(), town = area({}, "港"), behindTheStrip = area();
-    town->setY(400);
-    behindTheStrip->setY(0);
-    tap();
-    hand.compose("みな");
-    for (const double y : {420, 420, 320}) { // twice on the second
-        hand.tap({500, y});
-        hand.untilIdle();
-        EXPECT_TRUE(isStripShown());
-        hand.type("と");
-    }
-    hand.untilIdle();
-    EXPECT_EQ(name->text() + " " + town->text(), "みなと 港とと");
-    hand.tap({500, 5});
-    hand.untilIdle();
-    EXPECT_FALSE(isStripShown());
-    hand.tap({500, 420}); // the dim is still there
-    hand.untilIdle();
-    EXPECT_TRUE(isStripShown());
-    EXPECT_EQ(touches, 0);
 }
 
 TEST_F(Typing, EndsWhenItsDimIsDisposed) {

@@ -95,7 +95,6 @@ TEST_F(Lists, TellTapsFromAllElse) {
             things.clear();
             told.clear();
             list = make();
-            hand.frames(30); // else the first tap were half of a double tap on the last list
             for (const Do& touch : it.touches) touch();
             EXPECT_EQ(told, it.told);
             list->removeFromParent(true);

@@ -52,7 +52,6 @@ class Buttons : public GameTest, public testing::WithParamInterface<Kind> {
 protected:
     // A new button over something else that can be touched.
     void place() {
-        hand.frames(8, 0.125); // else its first tap were half of a double tap on the last one
         told.clear();
         const auto board = MainGpuSprite::instance()->addChildAtByPriority(stage::make<SpriteWrapper>(),
                                                                            DisplayPriorityKey::VERY_HIGH);
