@@ -1,6 +1,7 @@
 #include "client/core/startUp.h"
 
 #include "client/language/LocaleManager.h"
+#include "client/ui/shell/CommonDownloadErrorDialog.h"
 #include "client/ui/shell/LoadingView.h"
 #include "client/ui/shell/MainGpuSprite.h"
 #include "client/ui/shell/MainSprite.h"
@@ -16,7 +17,12 @@ void startUp() {
     LocaleManager::instance().load(
         [offerRetry] {
             PageController::reset("SplashPage");
-            VantorCommonAssetManager::instance().load([] { MainGpuSprite::instance()->startFrames(); }, offerRetry);
+            VantorCommonAssetManager::instance().load(
+                [] {
+                    VantorAssetManager::setQuestion(CommonDownloadErrorDialog::ask);
+                    MainGpuSprite::instance()->startFrames();
+                },
+                offerRetry);
         },
         offerRetry);
 }

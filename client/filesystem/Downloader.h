@@ -21,9 +21,10 @@ public:
 
     void download(const std::string& path, const Delegate& downloadDelegate) { bulkDownload({path}, downloadDelegate); }
     void bulkDownload(std::vector<std::string> paths, const Delegate& downloadDelegate);
-    void retryRecentDownload();          // throws when nothing has failed
-    void dispose() override;             // nothing is reported afterwards
-    [[nodiscard]] double waited() const; // milliseconds since the present file was asked for
+    void retryRecentDownload(); // throws when nothing has failed
+    void dispose() override;    // nothing is reported afterwards
+    [[nodiscard]] const std::string& currentPath() const { return _paths[_index]; }
+    [[nodiscard]] double waited() const; // milliseconds since that file was asked for
 
     // Where the file lies on the contents server, in the version that the last answer of the game server named.
     [[nodiscard]] static std::string addressOf(std::string_view path);

@@ -16,7 +16,7 @@ class SkeletalAssetManager final : public stage::Disposable {
 public:
     using Progress = stage::AssetManager::Progress;
 
-    // A pack that cannot be had is left out, unless the owner has an answer to that.
+    // A failed download is answered as every VantorAssetManager does, unless the owner has an answer of its own.
     explicit SkeletalAssetManager(std::function<void(const GameError&)> errFunc = nullptr);
     ~SkeletalAssetManager() override;
 

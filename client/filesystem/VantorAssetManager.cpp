@@ -9,26 +9,48 @@
 #include "stage/Stage.h"
 #include "stage/base/Retired.h"
 #include "stage/data/files.h"
+#include "stage/http/ByteStream.h"
 
 #include <algorithm>
+#include <set>
 
 namespace {
 
-// Milliseconds. A short gap in the line is bridged. A longer one must not hold up each of a battle's many loads anew.
-constexpr double TRY_AGAIN = 1000, LINE_REST = 10'000, SILENCE = 10'000;
+// Milliseconds. A short gap in the line is bridged unasked, but not after a silence that has shut the page for long.
+constexpr double TRY_AGAIN = 1000, SILENCE = 10'000;
 
-constexpr int LOST_IN_A_ROW = 3; // files, or one that fails alone would take others with it
-
-struct Line {
-    int lost = 0; // since a download went well
-    double restsUntil = 0;
+struct Questions {
+    RetryQuestion ask;
+    // Files that were tried again for the player. The question may take the place of the dialog that waits for one;
+    // that is built anew afterwards, with another manager, which must not ask the same for ever.
+    std::set<std::string> tried;
 };
 
-double milliseconds() {
-    return stage::Stage::instance().clock().run();
+// What the server refuses, and a name that leads out of our folder, have no error beneath them.
+bool isLineLost(const GameError& error) {
+    return error.code() == GameErrorCode::DL_CANT_DOWNLOAD && error.underLyingError();
+}
+bool mayPass(const GameError& error) {
+    return isLineLost(error) || error.code() == GameErrorCode::DL_SVR_INTERNAL_ERR ||
+           error.code() == GameErrorCode::DL_INSUFFICIENT_SPACE ||
+           (error.code() == GameErrorCode::DL_CANT_WRITE_FILE && error.underLyingError());
+}
+
+// Any answer of the contents server will do.
+void tryLine(const std::function<void(bool isWell)>& answer) {
+    constexpr const char* SMALL_FILE = "ui/common/white_quad.png";
+    constexpr int PATIENCE = 5; // seconds
+    stage::http::ByteStream::get(
+        Downloader::addressOf(SMALL_FILE),
+        {.complete = [answer] { answer(true); }, .failed = [answer](const stage::http::Failure&) { answer(false); }},
+        PATIENCE);
 }
 
 } // namespace
+
+void VantorAssetManager::setQuestion(RetryQuestion question) {
+    runState<Questions>().ask = std::move(question);
+}
 
 VantorAssetManager::~VantorAssetManager() = default;
 
@@ -43,12 +65,11 @@ bool VantorAssetManager::loadQueue(Progress onProgress) {
         if (file.empty() && target) missing.push_back(entry.path);
         entry.path = !file.empty() ? file : target.value_or("");
     }
-    const bool doesWithout = !hears<DownloadError>() && milliseconds() < runState<Line>().restsUntil;
-    if (missing.empty() || doesWithout) return AssetManager::loadQueue(std::move(onProgress));
+    if (missing.empty()) return AssetManager::loadQueue(std::move(onProgress));
 
     _downloading = std::exchange(queue, {});
     _onProgress = std::move(onProgress);
-    _hasTriedAgain = false;
+    _hasTriedAgain = _isLineWell = _hasLeftOut = false;
     _downloader = stage::make<ContentsDownloader>();
     _downloader->bulkDownload(std::move(missing), std::make_shared<ClosureFileDownloadDelegate>(
                                                       [this] { loadDownloaded(); }, nullptr,
@@ -57,36 +78,50 @@ bool VantorAssetManager::loadQueue(Progress onProgress) {
 }
 
 void VantorAssetManager::loadDownloaded() {
-    if (!_hasTriedAgain) runState<Line>().lost = 0;
     _downloader.reset();
     std::swap(queue, _downloading);
     AssetManager::loadQueue(std::exchange(_onProgress, nullptr));
     queue = std::exchange(_downloading, {});
 }
 
-// Without a line all that is still missing is left out at once.
 void VantorAssetManager::failed(const GameError& error) {
     if (hears<DownloadError>()) {
         dispatch(DownloadError(error));
-        return;
-    }
-    // What the server refuses has no error beneath it.
-    const bool isLineLost = error.code() == GameErrorCode::DL_CANT_DOWNLOAD && error.underLyingError();
-    const bool mayPass = isLineLost || error.code() == GameErrorCode::DL_SVR_INTERNAL_ERR;
-    // Each silence keeps the page shut for as long as a connection may take: two of them are enough.
-    const bool isSilent = isLineLost && _downloader->waited() > SILENCE;
-    if (mayPass && !std::exchange(_hasTriedAgain, true) && !isSilent) {
+    } else if (!mayPass(error)) {
+        leaveOut(error);
+    } else if (_downloader->waited() < SILENCE && !std::exchange(_hasTriedAgain, true)) {
         SimpleTimer([this] { retryCurrentDownload(); }, TRY_AGAIN, _downloader->life());
-        return;
+    } else if (!_hasLeftOut && !runState<Questions>().tried.contains(_downloader->currentPath())) {
+        askForRetry(error);
+    } else if (isLineLost(error) && !std::exchange(_isLineWell, false)) {
+        tryLine(_downloader->whileAlive([this, error](bool isWell) {
+            _isLineWell = isWell;
+            isWell ? retryCurrentDownload() : askForRetry(error);
+        }));
+    } else {
+        leaveOut(error);
     }
+}
+
+void VantorAssetManager::askForRetry(const GameError& error) {
+    const Questions& questions = runState<Questions>();
+    if (!questions.ask) return leaveOut(error);
     ErrorLogger::logError(error);
-    if (!isLineLost || (runState<Line>().lost += isSilent ? 2 : 1) < LOST_IN_A_ROW) {
-        skipCurrentDownload();
-        return;
-    }
-    runState<Line>() = {.restsUntil = milliseconds() + LINE_REST};
-    _downloader->dispose();
-    loadDownloaded();
+    _isLineWell = false;
+    const std::function<void()> retry = _downloader->whileAlive([this] {
+        _hasTriedAgain = false;
+        retryCurrentDownload();
+    });
+    questions.ask(error, [file = _downloader->currentPath(), retry] {
+        runState<Questions>().tried.insert(file);
+        retry();
+    });
+}
+
+void VantorAssetManager::leaveOut(const GameError& error) {
+    ErrorLogger::logError(error);
+    if (mayPass(error)) _hasLeftOut = true;
+    skipCurrentDownload();
 }
 
 void VantorAssetManager::retryCurrentDownload() {

@@ -4,12 +4,14 @@
 //     _assetManager->enqueue("sound/se/commandSE_2.mp3");
 //     _assetManager->loadQueue([this](double loaded) { if (loaded == 1) begin(); });
 //
-// A file that cannot be had is logged and left out, and fetched when it is next asked for: its picture stays empty, its
-// sound silent. An owner that cannot do without its files listens for the failure and answers it.
+// Where a download fails and another try may help, the player is asked for it, and the load waits. What no try can mend
+// must not shut a page for good: it is logged and left out, its picture stays empty and its sound silent, until it is
+// next asked for. An owner with an answer of its own listens for the failure.
 #pragma once
 
 #include "client/error/GameError.h"
 #include "client/filesystem/GameSound.h"
+#include "client/filesystem/RetryQuestion.h"
 #include "stage/assets/AssetManager.h"
 
 class ContentsDownloader;
@@ -22,6 +24,9 @@ struct DownloadError : stage::Event {
 
 class VantorAssetManager : public stage::AssetManager {
 public:
+    // Until there is one, nobody is asked.
+    static void setQuestion(RetryQuestion question);
+
     VantorAssetManager() = default;
     ~VantorAssetManager() override;
 
@@ -51,9 +56,13 @@ protected:
 private:
     void loadDownloaded();
     void failed(const GameError& error);
+    void askForRetry(const GameError& error);
+    void leaveOut(const GameError& error);
 
     Progress _onProgress;                            // of the load that waits for a download
-    bool _hasTriedAgain = false;                     // in this download, by itself
+    bool _hasTriedAgain = false;                     // unasked, since this download began or the player had it go on
+    bool _isLineWell = false;                        // so it is the file's own fault if it fails now
+    bool _hasLeftOut = false;                        // in this download, after the player's own try
     std::shared_ptr<ContentsDownloader> _downloader; // until all is there, also while it waits after a failure
     std::vector<Entry> _downloading;                 // what the load will take then
 };

@@ -8,9 +8,9 @@ namespace stage::http {
 ByteStream::ByteStream(const std::string& address, Events events)
     : Transfer(address), _events(std::make_shared<const Events>(std::move(events))) {}
 
-std::shared_ptr<ByteStream> ByteStream::get(const std::string& address, Events events) {
+std::shared_ptr<ByteStream> ByteStream::get(const std::string& address, Events events, int patience) {
     std::shared_ptr<ByteStream> stream(new ByteStream(address, std::move(events)));
-    stream->start({.connect = 15, .silence = 15});
+    stream->start({.connect = patience, .silence = patience});
     return stream;
 }
 

@@ -23,8 +23,8 @@ public:
         std::function<void()> complete = {};
         std::function<void(const Failure&)> failed = {};
     };
-    // Goes on without being held.
-    static std::shared_ptr<ByteStream> get(const std::string& address, Events events);
+    // Goes on without being held. It fails after so many seconds without a connection, or of silence.
+    static std::shared_ptr<ByteStream> get(const std::string& address, Events events, int patience = 15);
 
     void close(); // no event comes afterwards
     [[nodiscard]] ByteBuffer& data() { return _data; }

@@ -18,6 +18,8 @@ namespace stage::http {
 
 namespace {
 
+constexpr long SLOWEST = 500; // bytes a second; what only trickles would hold the player up for good
+
 [[nodiscard]] std::string_view trimmed(std::string_view text) {
     const std::size_t first = text.find_first_not_of(" \t\r\n");
     return first == text.npos ? std::string_view() : text.substr(first, text.find_last_not_of(" \t\r\n") + 1 - first);
@@ -205,7 +207,7 @@ void Transfer::start(Limits limits, const Form* form) {
     CURL* const curl = _handle->curl;
     curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, limits.connect);
     curl_easy_setopt(curl, CURLOPT_TIMEOUT, limits.whole);
-    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
+    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, SLOWEST);
     curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, limits.silence);
     _handle->largest = limits.size;
     if (form) {

@@ -31,7 +31,7 @@ protected:
     explicit Transfer(const std::string& address);
 
     struct Limits {
-        int connect = 30, whole = 0, silence = 0; // seconds; 0: none
+        int connect = 30, whole = 0, silence = 0; // seconds, the last one also of a mere trickle; 0: none
         std::size_t size = 0;                     // bytes of the body; 0: none
     };
     void start(Limits limits, const Form* form = nullptr);

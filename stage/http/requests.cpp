@@ -17,7 +17,9 @@ public:
         : Transfer(form.address), _complete(std::move(complete)), _failed(std::move(failed)), _owner(std::move(owner)) {
     }
 
-    void send(const Form& form) { start({.connect = 30, .whole = form.longest, .size = LARGEST}, &form); }
+    void send(const Form& form) {
+        start({.connect = 30, .whole = form.longest, .silence = 60, .size = LARGEST}, &form);
+    }
 
 private:
     void headed(int status, Headers) override { _status = status; }

@@ -23,7 +23,7 @@ struct Form { // can be posted again unchanged
     std::string address;
     Fields fields;
     Fields headers;
-    int longest = 60; // seconds until the answer must be there
+    int longest = 0; // seconds until the answer must be there; 0: as long as it keeps coming
 };
 
 // Exactly one of the two is called, unless the owner has gone. A status outside 200 to 299 is a failure.

@@ -14,6 +14,8 @@ public:
         Settings::instance().contentsProduction = _server.address();
     }
 
+    static constexpr int HANG_UP = -1; // without an answer
+
     // Answers with this status line instead, until it is set to 0 again.
     void fail(const std::string& path, int status) {
         const std::lock_guard lock(_mutex);
@@ -30,6 +32,7 @@ private:
         constexpr std::size_t START = sizeof("GET /2/") - 1;
         const std::string path = request.substr(START, request.find_first_of("? ", START) - START);
         _requests.push_back(request.substr(START, request.find(' ', START) - START));
+        if (_failures[path] == HANG_UP) return {""};
         const std::string file = _folder + "/" + path;
         const int status = _failures[path] ? _failures[path] : stage::files::exists(file) ? 200 : 404;
         const stage::Bytes bytes = status == 200 ? stage::files::read(file) : stage::Bytes{'n', 'o'};

@@ -4,7 +4,7 @@
 #include "client/ui/shell/DialogController.h"
 
 void TutorialBattleResultViewBase::completeStartDisplayAnimationCallback() {
-    _assetManager->off<DownloadError>();
+    _assetManager->on<DownloadError>([this] { _assetManager->skipCurrentDownload(); }); // not worth a question
     _assetManager->enqueue(std::string("tutorial/voice/") + voiceName() + ".mp3");
     _assetManager->loadQueue(whileAlive([this](double share) {
         if (share >= 1) _currentSoundChannel = _assetManager->playVoice(voiceName());

@@ -52,6 +52,7 @@ void change(const std::shared_ptr<DialogBase>& old) {
     if (all.stack.empty()) {
         all.dim->setVisible(false);
         if (std::exchange(all.isLoading, false) && !PageController::isExecuting()) LoadingView::instance().hide();
+        LoadingView::instance().dialogsClosed();
         if (const auto closed = std::exchange(all.closed, nullptr)) closed();
         return;
     }

@@ -48,7 +48,7 @@ void change(const std::shared_ptr<PageBase>& old) {
     ViewPort::instance().fitToWindow();
     const PageController::Entry entry = state().stack.back();
     const std::shared_ptr<PageBase> page = entry.make();
-    page->begin([] { LoadingView::instance().hide(); });
+    page->begin([] { LoadingView::instance().endPage(); });
     state().current = page; // until here the old one counts, for those who ask while the new one is being built
     state().currentName = entry.name;
     MainGpuSprite::instance()->addChildAtByPriority(page, DisplayPriorityKey::MEDIUM);
@@ -87,7 +87,7 @@ void PageController::openAlone(Entry entry) {
 void PageController::addPage(Entry entry) {
     if (state().executing) return;
     Busy changing(state().executing);
-    LoadingView::instance().show();
+    LoadingView::instance().beginPage();
     controlUnionChatBar(entry.name);
     state().stack.push_back(std::move(entry));
     const std::shared_ptr<PageBase> old = state().current;

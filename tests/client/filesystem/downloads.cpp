@@ -216,41 +216,53 @@ TEST_F(AssetsTest, FetchADamagedFileAnewTheNextTime) {
     }
 }
 
-// Nobody listens for the failure.
-TEST_F(AssetsTest, LeaveOutWhatCannotBeHad) {
-    assets->off<DownloadError>();
-    const std::vector<std::string> names{"a", "b", "c"};
-    const auto arrived = [&](bool isLineDead = false) {
-        for (const std::string& name : names) {
-            LocalFileController::deleteContent(name + ".txt");
-            assets->removeBytes(name);
-            assets->enqueue(name + ".txt");
-        }
-        if (isLineDead) ApplicationConfig::instance().contentsURLAndroid = "http://127.0.0.1:1/";
-        load();
-        for (int frame = 0; frame < 90 && log.find("loaded") == log.npos; ++frame) hand.frames(1), hand.untilIdle();
-        EXPECT_THAT(std::exchange(log, ""), testing::EndsWith("loaded"));
-        std::string found;
-        for (const std::string& name : names) found += bytes(name).empty() ? "" : name;
-        return found;
-    };
-    for (const std::string& name : names) serve(name + ".txt", {1, 2, 3});
-    for (const int status : {404, 403, 500}) {
-        server.fail("b.txt", status);
-        EXPECT_EQ(arrived(), "ac") << status;
-    }
-    server.fail("b.txt", 0);
-    stage::files::pretendFreeSpace(3);
-    EXPECT_EQ(arrived(), "");
-    stage::files::pretendFreeSpace({});
-    EXPECT_EQ(arrived(), "abc");
-
+TEST_F(AssetsTest, AskAsLongAsATryMayHelp) {
+    constexpr int DEAD_LINE = -2, FULL_DISK = -3, NEVER = 0;
     const std::string address = CommonConstant::contentsURL();
-    EXPECT_EQ(arrived(true), "");
-    ApplicationConfig::instance().contentsURLAndroid = address;
-    EXPECT_EQ(arrived(), "") << "the line rests, or each load would wait for it again";
-    hand.frames(11, 1);
-    EXPECT_EQ(arrived(), "abc");
+    const struct {
+        int trouble, mendedAtQuestion, questions;
+        std::string arrived;
+    } cases[] = {
+        {404, NEVER, 0, "ac"},     {403, NEVER, 0, "ac"},         {500, 1, 1, "abc"},
+        {503, NEVER, 1, "ac"},     {server.HANG_UP, 1, 1, "abc"}, {server.HANG_UP, NEVER, 1, "ac"},
+        {DEAD_LINE, 1, 1, "abc"},  {DEAD_LINE, 4, 4, "abc"},      {FULL_DISK, 1, 1, "abc"},
+        {FULL_DISK, NEVER, 1, ""},
+    };
+    assets->off<DownloadError>();
+    std::function<void()> retry;
+    VantorAssetManager::setQuestion([&](const GameError&, std::function<void()> it) { retry = std::move(it); });
+    std::string place; // each file is asked about once
+    for (const auto& it : cases) {
+        SCOPED_TRACE(place += "x/");
+        const auto set = [&](bool isTroubled) {
+            if (it.trouble > DEAD_LINE) server.fail(place + "b", isTroubled ? it.trouble : 0);
+            if (it.trouble == DEAD_LINE)
+                ApplicationConfig::instance().contentsURLAndroid = isTroubled ? "http://127.0.0.1:1/" : address;
+            if (it.trouble == FULL_DISK)
+                stage::files::pretendFreeSpace(isTroubled ? std::optional<std::uint64_t>(3) : std::nullopt);
+        };
+        for (const char* const name : {"a", "b", "c"}) {
+            serve(place + name, {1, 2, 3});
+            assets->enqueue(place + name);
+        }
+        set(true);
+        load();
+        int questions = 0;
+        const auto isLoaded = [&] {
+            if (const auto answer = std::exchange(retry, nullptr)) {
+                if (++questions == it.mendedAtQuestion) set(false);
+                answer();
+            }
+            return log.ends_with("loaded");
+        };
+        hand.until(isLoaded, "the load");
+        set(false);
+        log.clear();
+        EXPECT_EQ(questions, it.questions);
+        std::string arrived;
+        for (const char* const name : {"a", "b", "c"}) arrived += has(place + name) ? name : "";
+        EXPECT_EQ(arrived, it.arrived);
+    }
     forgetErrors();
 }
 

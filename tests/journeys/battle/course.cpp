@@ -351,19 +351,20 @@ TEST_F(Course, AnEventQuestEndsOnTheMapOrAmongTheEvents) {
 }
 
 TEST_F(Course, ABadLineLosesNothing) {
-    world.next("animation/battle/cutin.skel", {.status = 500});
-    world.next("sound/se/questSE_14.mp3", {.status = 404});
+    for (const char* const file : {"animation/battle/cutin.skel", "sound/se/questSE_14.mp3"})
+        for (int time = 0; time < 2; ++time) world.next(file, {.status = 500});
     setOut(11, strong);
-    const auto turn = [] { // none before there is a ring
-        try {
-            return ringOf(*PageController::currentPage()).rotation();
-        } catch (const std::exception&) {
-            return 0.0;
-        }
-    };
-    hand.until([&] { return turn() != 0; }, "the loading");
-    hand.until(isAt<InitialAction>, "the opening"); // without them
+    for (int question = 0; question < 2; ++question) {
+        waitFor("ダウンロード失敗");
+        rest();
+        const double turn = ringOf(*PageController::currentPage()).rotation();
+        hand.frames(1);
+        EXPECT_NE(ringOf(*PageController::currentPage()).rotation(), turn);
+        tap("リトライ");
+        hand.until([this] { return !hand.shows("リトライ"); }, "the next try");
+    }
     forgetErrors();
+    hand.until(isAt<InitialAction>, "the opening");
     hand.tap("autoBattleButton");
 
     loseNextAnswer("clear_quest");

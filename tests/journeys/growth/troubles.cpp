@@ -77,8 +77,9 @@ TEST_P(GrowthTrouble, APackFailsToCome) {
         {"strengthen", "Strengthen"}, {"evolution", "Evolution"}, {"contract", "Contract"}};
     const std::string pack = "animation/unit/unit" + names.at(GetParam()) + "Animation.skel";
     stage::files::remove(folder.path + "/cache/contents/" + pack);
-    world.next(pack, {.status = 404});
+    for (int time = 0; time < 2; ++time) world.next(pack, {.status = 500});
     go();
+    tap("リトライ");
     finish();
     expectDoneOnce();
     forgetErrors();

@@ -378,6 +378,38 @@ TEST_F(BadLessonLine, OnlyAwaitedStepsNeedIt) {
     forgetErrors();
 }
 
+TEST_F(Lessons, WhatFailsIsAskedForAgain) {
+    const auto retry = [this] {
+        playUntilShown("ダウンロード失敗");
+        tap("リトライ");
+        hand.until([this] { return !hand.shows("リトライ"); }, "the next try");
+    };
+    for (const char* const file : {"animation/tutorial/bossEffect.skel", "animation/tutorial/storyHitEffect.skel",
+                                   "tutorial/voice/49.mp3"}) // the result does without its voice
+        for (int time = 0; time < 2; ++time) world.next(file, {.status = 500});
+    begin(2);
+    world.setLineDead(true);
+    retry();
+    playUntilShown("ダウンロード失敗");
+    world.setLineDead(false);
+    for (int question = 0; question < 3; ++question) retry(); // the line's, and the two effects'
+    playToTheEnd();
+    EXPECT_THAT(forgetErrors(), testing::Not(testing::HasSubstr("no figure")));
+}
+
+// The question takes the place of the details, which are built anew, and their talk with them.
+TEST_F(Lessons, TheNewUnitIsIntroducedAfterARetry) {
+    begin(1);
+    const auto rows = MTutorialScenarioModel::find({{"target_id", 14}});
+    for (int time = 0; time < 2; ++time)
+        world.next("tutorial/voice/" + std::to_string(rows.at(0).voice_id) + ".mp3", {.status = 500});
+    playUntilShown("リトライ");
+    tap("リトライ");
+    waitFor(ScenarioPlayer::TOUCH_AREA_NAME);
+    playToTheEnd();
+    forgetErrors();
+}
+
 TEST_F(Lessons, WhatCannotBeHadIsLeftOut) {
     for (const int number : {1, 2}) {
         const auto rows = MTutorialScenarioModel::find({{"target_id", 14}}); // the new unit's talk

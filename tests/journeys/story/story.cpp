@@ -220,18 +220,27 @@ INSTANTIATE_TEST_SUITE_P(StoryAndTutorial, EveryFrame,
                          testing::Combine(testing::Bool(), testing::Values(Deed::Tap, Deed::DoubleTap, Deed::Skip,
                                                                            Deed::DoubleSkip, Deed::Dispose)));
 
-TEST_F(Scenes, AShortGapInTheLineIsBridged) {
-    for (const char* const file : {"sound/voice/scenario/141.mp3", "scenario/character_00003.skel"}) {
-        LocalFileController::deleteContent(file);
-        ASSERT_EQ(LocalFileController::getContentURL(file), "");
-        world.next(file, {.status = 500});
+// A short gap in the line is bridged, a longer one asked about.
+TEST_F(Scenes, FailedDownloadsAreOneQuestion) {
+    for (const int failures : {1, 2}) {
+        for (const char* const file : {"sound/voice/scenario/141.mp3", "scenario/character_00003.skel"}) {
+            LocalFileController::deleteContent(file);
+            ASSERT_EQ(LocalFileController::getContentURL(file), "");
+            for (int time = 0; time < failures; ++time) world.next(file, {.status = 500});
+        }
+        story(14);
+        if (failures > 1) {
+            waitFor("ダウンロード失敗");
+            rest();
+            EXPECT_FALSE(scene->textBackground);
+            tap("リトライ");
+        }
+        awaitRow();
+        rest();
+        EXPECT_FALSE(DialogController::currentDialog());
+        EXPECT_EQ(childrenOf<ImageWrapper>(*scene).size(), 3U) << "one strip and two icons";
+        EXPECT_EQ(playThrough(), 5);
     }
-    story(14);
-    awaitRow();
-    rest();
-    EXPECT_FALSE(DialogController::currentDialog());
-    EXPECT_EQ(childrenOf<ImageWrapper>(*scene).size(), 3U) << "one strip and two icons";
-    EXPECT_EQ(playThrough(), 5);
     forgetErrors();
 }
 

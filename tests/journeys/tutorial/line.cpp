@@ -84,6 +84,27 @@ TEST_P(OldData, IsRenewedAndTheCannedRowsStay) {
     playToTheEnd();
 }
 
+// Whatever has covered the screen by then, the question stands above it.
+TEST_F(BadLine, EveryFileIsAskedForAgain) {
+    signUp();
+    const std::filesystem::path contents = SOURCE_FOLDER "/build/content";
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(contents))
+        for (int time = 0; time < 2 && entry.is_regular_file(); ++time)
+            world.next(entry.path().lexically_relative(contents), {.status = 500});
+    int questions = 0;
+    while (questions < 1000) {
+        newcomer.playUntil([&] { return hand.shows("リトライ") || !newcomer.isInTutorial(); }, "a question");
+        if (!newcomer.isInTutorial()) break;
+        rest();
+        if (!hand.shows("リトライ")) continue; // it was the one before, still leaving
+        hand.tap("リトライ");
+        ++questions;
+    }
+    EXPECT_GT(questions, 100);
+    EXPECT_THAT(party(), ElementsAre(21, 44));
+    forgetErrors();
+}
+
 TEST_F(BadLine, NoFileIsNeeded) {
     constexpr const char* CURSOR = "cursorTap"; // this newcomer taps only where it points
     signUp();

@@ -40,19 +40,21 @@ protected:
     }
 
     // Each event a word.
-    std::shared_ptr<ByteStream> get(const std::string& address) {
-        return ByteStream::get(address, {.started = [this] { log += "started "; },
-                                         .status =
-                                             [this](int status, const http::Headers& headers) {
-                                                 log += std::to_string(status) + " " +
-                                                        std::string(headers["CONTENT-length"]) + " ";
-                                             },
-                                         .progress =
-                                             [this](std::uint64_t loaded, std::uint64_t total) {
-                                                 log += std::to_string(loaded) + "/" + std::to_string(total) + " ";
-                                             },
-                                         .complete = [this] { log += "complete"; },
-                                         .failed = [this](const Failure&) { log += "failed"; }});
+    std::shared_ptr<ByteStream> get(const std::string& address, int patience = 15) {
+        return ByteStream::get(address,
+                               {.started = [this] { log += "started "; },
+                                .status =
+                                    [this](int status, const http::Headers& headers) {
+                                        log +=
+                                            std::to_string(status) + " " + std::string(headers["CONTENT-length"]) + " ";
+                                    },
+                                .progress =
+                                    [this](std::uint64_t loaded, std::uint64_t total) {
+                                        log += std::to_string(loaded) + "/" + std::to_string(total) + " ";
+                                    },
+                                .complete = [this] { log += "complete"; },
+                                .failed = [this](const Failure&) { log += "failed"; }},
+                               patience);
     }
 
     Stage stage{settings()};
@@ -147,6 +149,21 @@ TEST_F(Http, AStreamReportsStatusAndLostConnections) {
     get("http://127.0.0.1:1/");
     wait([&] { return stage.isIdle(); });
     EXPECT_EQ(log, "failed");
+}
+
+TEST_F(Http, AStreamMayBeSlowButNoTrickle) {
+    Server server([](const std::string& request) { // 5000 bytes a second, or 100
+        const bool isSlow = request.starts_with("GET /slow");
+        std::vector<std::string> pieces(isSlow ? 100 : 300, std::string(isSlow ? 150 : 3, 'x'));
+        pieces.front() = "HTTP/1.1 200 OK\r\n\r\n";
+        return pieces;
+    });
+    constexpr int PATIENCE = 1;
+    for (const auto& [path, end] : {std::pair("/slow", "complete"), std::pair("/trickle", "failed")}) {
+        get(server.address(path), PATIENCE);
+        wait([&] { return stage.isIdle(); });
+        EXPECT_TRUE(std::exchange(log, "").ends_with(end)) << path;
+    }
 }
 
 TEST_F(Http, AClosedStreamIsSilent) {

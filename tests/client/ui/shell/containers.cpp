@@ -152,7 +152,7 @@ protected:
     }
     void createContents() override {
         ++built;
-        EXPECT_TRUE(_assetManager->getTexture("a") && !_assetManager->getTexture("b"));
+        EXPECT_TRUE(_assetManager->getTexture("a") && _assetManager->getTexture("b"));
         setTitleBar("店");
         setTitleBar("ショップ", false); // the way back stays
         setInformationBar("一");
@@ -165,7 +165,7 @@ struct Home final : PageBase {
     static constexpr std::string_view NAME = "MyPage";
 };
 
-TEST_F(Containers, APageOpensWithoutAFileThatFails) {
+TEST_F(Containers, APageWaitsForAFileThatFails) {
     start();
     Pages::replace(Home::NAME, [] { return PageController::entry<Home>(); });
     Shop::built = 0;
@@ -174,6 +174,11 @@ TEST_F(Containers, APageOpensWithoutAFileThatFails) {
     ContentsServer server(folder.path + "/server");
     server.fail("shop/b.png", 500);
     PageController::openAlone<Shop>();
+    hand.until([this] { return hand.shows("リトライ"); }, "the question");
+    pass(1);
+    EXPECT_EQ(Shop::built, 0);
+    server.fail("shop/b.png", 0);
+    hand.tap("リトライ");
     hand.until([this] { return hand.shows("ショップ"); }, "the page");
     pass(1);
     EXPECT_EQ(Shop::built, 1);
@@ -191,6 +196,55 @@ TEST_F(Containers, APageOpensWithoutAFileThatFails) {
     hand.key(stage::BACK_KEY);
     pass(1);
     EXPECT_TRUE(PageController::isCurrent(Home::NAME));
+}
+
+template <class Base> struct Picture final : Base {
+    using Parameter = std::string;
+    explicit Picture(const std::shared_ptr<Parameter>& file) : _file(*file) {}
+    void loadAssets() override {
+        this->_assetManager->enqueue(_file);
+        Base::loadAssets();
+    }
+    std::string _file;
+};
+
+TEST_F(Containers, OneAnswerIsEnoughForAllDownloads) {
+    start();
+    ContentsServer server(folder.path + "/server");
+    std::vector<std::shared_ptr<Picture<UIContainerBase>>> pictures;
+    int complete = 0;
+    const auto load = [&](const std::string& file) {
+        stage::files::write(folder.path + "/server/" + file, stage::pack::writePng(color(8, 8)));
+        server.fail(file, 500);
+        pictures.push_back(stage::make<Picture<UIContainerBase>>(std::make_shared<std::string>(file)));
+        pictures.back()->begin([&] { ++complete; });
+        for (int second = 0; second < 3; ++second) hand.untilIdle(), pass(1);
+    };
+    load("a.png");
+    load("b.png");
+    DialogController::reset(); // the question is gone, the downloads still wait
+    load("c.png");
+    for (const char* const file : {"a.png", "b.png", "c.png"}) server.fail(file, 0);
+    hand.tap("リトライ");
+    hand.until([&] { return complete == 3; }, "all three");
+    EXPECT_EQ(DialogController::currentDialog(), nullptr);
+    forgetErrors();
+}
+
+// The question takes its place, and it is built anew.
+TEST_F(Containers, ADialogAsksOnceForAFileThatNeverComes) {
+    start();
+    ContentsServer server(folder.path + "/server");
+    server.fail("banner.png", 500);
+    using Banner = Picture<DialogBase>;
+    DialogController::addDialog<Banner>("banner.png");
+    hand.until([this] { return hand.shows("リトライ"); }, "the question");
+    pass(1);
+    hand.tap("リトライ");
+    pass(1);
+    hand.until([] { return !LoadingView::instance().isShowing(); }, "the dialog");
+    EXPECT_TRUE(std::dynamic_pointer_cast<Banner>(DialogController::currentDialog()));
+    forgetErrors();
 }
 
 struct Menu final : MenuPageBase {
