@@ -300,7 +300,11 @@ void Stage::put(Notice notice) {
 }
 
 bool Stage::isIdle() const {
-    return Busy::count == 0 && _parts->calls.empty();
+    return underWay() == 0 && _parts->calls.empty();
+}
+
+int Stage::underWay() const {
+    return Busy::count;
 }
 
 void Stage::take(const Notice& notice) {

@@ -108,6 +108,7 @@ public:
 
     void put(Notice notice);               // as if it had come from the window; delivered in the next turn
     [[nodiscard]] bool isIdle() const;     // no worker, load or request is under way, and no result waits
+    [[nodiscard]] int underWay() const;    // workers, loads and requests
     void advance(double milliseconds);     // by hand: due timers fire in order, each at its own time
     void frame(double seconds = 1.0 / 30); // by hand: clocks move by this, then one frame that took exactly this
     [[nodiscard]] Pixels picture();        // of the whole drawable, as it stands now

@@ -40,7 +40,6 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <atomic>
 #include <list>
 #include <random>
 #include <set>
@@ -51,12 +50,6 @@ using stage::Lockstep;
 using stage::Value;
 
 namespace {
-
-std::atomic<int>& busy();
-template <std::atomic<int>* COUNT> struct BusyCount {
-    friend std::atomic<int>& busy() { return *COUNT; }
-};
-template struct BusyCount<&stage::Stage::Busy::count>;
 
 // The way to the game server. Everything on it moves by frames, on the test's own thread: when a request arrives, when
 // its answer does, and so which of them overtakes another. Downloads go their own way.
@@ -120,7 +113,7 @@ private:
     // What can begin or end without the line does so, one thing after another.
     void settle() {
         do {
-            while (busy() > static_cast<int>(_exchanges.size())) {
+            while (_stage.underWay() > static_cast<int>(_exchanges.size())) {
                 std::this_thread::yield();
                 _stage.turn();
             }
@@ -130,7 +123,7 @@ private:
     bool letOut() {
         if (!Lockstep::letBegin(Lockstep::Kind::Transfer)) return false;
         pollfd caller{_socket, POLLIN, 0};
-        while (busy() > static_cast<int>(_exchanges.size())) { // a download ends by itself
+        while (_stage.underWay() > static_cast<int>(_exchanges.size())) { // a download ends by itself
             if (::poll(&caller, 1, 1) <= 0) continue;
             take(accept(_socket, nullptr, nullptr));
             break;
