@@ -337,7 +337,8 @@ TEST_F(RequestsTest, ACleanUpOfReceiptsFailsUnseen) {
         SCOPED_TRACE(std::to_string(trouble.status) + "/" + std::to_string(int(trouble.line)));
         int ends = 0;
         world.next("exec_payment", trouble);
-        send<ExecutePaymentAPI>("a receipt", [&](const Value&) { ++ends; }, false);
+        send<ExecutePaymentAPI>(
+            "a receipt", [&](const Value&) { ++ends; }, false);
         hand.until([&] { return ends == 1 && isAtRest(); }, "the end");
         ask<Change>("exec_pay", Value());
         EXPECT_EQ(world.with([&](auto&) { return paid; }), ++rounds);
@@ -373,6 +374,30 @@ TEST_F(RequestsTest, ASessionWhoseAnswerWasLostIsRenewedOnce) {
     EXPECT_EQ(starts, 2);
 }
 
+// Whoever has left for the title starts from there by a touch, and is asked nothing about a session of the last game.
+TEST_F(RequestsTest, NoSessionIsRenewedForAGameThatWasLeft) {
+    world.next("exec_payment", {.line = Trouble::Line::Lost});
+    bool isOver = false;
+    send<ExecutePaymentAPI>(
+        "a receipt", [&](const Value&) { isOver = true; }, false);
+    hand.until([&] { return isOver; }, "the loss of the token");
+    std::atomic<int> starts = 0;
+    world.intercept([&](const std::string& kind, const sample::Fields&) {
+        starts += kind == "start";
+        return Trouble{.line = kind == "start" ? Trouble::Line::Lost : Trouble::Line::Whole};
+    });
+    send<ReceiveMissionBonusAPI>(firstMission());
+    hand.until([&] { return hand.shows("リトライ") && isAtRest(); }, "the question");
+    send<GetMyPageDataAPI>();
+    hand.frames(20);
+    tapSoon("タイトルへ");
+    hand.until([] { return PageController::isCurrent("TitlePage") && isAtRest(); }, "the title");
+    hand.frames(30);
+    hand.untilIdle();
+    EXPECT_EQ(starts, 1);
+    EXPECT_FALSE(DialogController::currentDialog());
+}
+
 TEST_F(RequestsTest, WhatFreshDataHoldsAlreadyIsNotTakenOffAgain) {
     ask<ReceiveMissionBonusAPI>(firstMission());
     const int orbs = UserStatusData::instance().allOrbs();
@@ -394,7 +419,8 @@ TEST_F(RequestsTest, AnswersToAnEarlierGameChangeNothing) {
     world.next("receive_mission_bonus", {.late = 300});
     EXPECT_TRUE(send<ReceiveMissionBonusAPI>(firstMission(), [](const Value&) { FAIL(); }));
     bool hasBegun = false;
-    send<StartAPI>(user(), [&](const Value&) { hasBegun = true; }, nullptr, StartAPI::Place::Title);
+    send<StartAPI>(
+        user(), [&](const Value&) { hasBegun = true; }, nullptr, StartAPI::Place::Title);
     hand.until([&] { return hasBegun; }, "the new game");
     const std::string token = UpdateRequestAPIBase::oneTimeToken();
     hand.untilIdle();
