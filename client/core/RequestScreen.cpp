@@ -42,6 +42,16 @@ template <class Dialog> void addDialog(typename Dialog::Parameter parameter, boo
     aboveAll ? add() : RequestScreen::afterDialogChange(add);
 }
 
+// The page may wait for what has been given up. So another dialog that sweeps the popup away only delays the way out.
+void leadToTitleAfter(const std::weak_ptr<LockedBars>& popup) {
+    const auto isGone = [popup] {
+        return popup.expired() && !DialogController::currentDialog() && !DialogController::isExecuting() &&
+               !PageController::isExecuting();
+    };
+    const auto& page = PageController::currentPage();
+    DelayFrameUtil::callWhen(isGone, RequestScreen::openTitle, page ? page->life() : stage::Life());
+}
+
 } // namespace
 
 void RequestScreen::setConnecting(bool isShown) {
@@ -78,7 +88,9 @@ void RequestScreen::showMessage(const std::string& body, Call confirmed, bool ab
 // The bars are locked for as long as the dialog's entry is on the stack, also beneath other dialogs.
 void RequestScreen::showError(const std::string& body, const ErrorPopup& popup) {
     const bool leadsToTitle = popup.buttonLabel.empty();
-    const auto pressed = [leadsToTitle, own = popup.pressed, locked = std::make_shared<LockedBars>()](int) {
+    const auto locked = std::make_shared<LockedBars>();
+    if (leadsToTitle) leadToTitleAfter(locked);
+    const auto pressed = [leadsToTitle, own = popup.pressed, locked](int) {
         if (leadsToTitle) return openTitle();
         locked->release();
         closeDialog();

@@ -84,6 +84,19 @@ TEST_F(RequestsTest, EveryFailureLeavesByTouch) {
     }
 }
 
+// The page may wait for what was given up.
+TEST_F(RequestsTest, AWayOutThatIsSweptAwayIsTakenAllTheSame) {
+    const auto page = PageController::currentPage();
+    world.next("get_mypage_data", {.status = 500});
+    send<GetMyPageDataAPI>();
+    hand.until([&] { return hand.shows("タイトルへ") && isAtRest(); }, "the way out");
+    DialogController::addDialog<CommonAlertDialog>({.body = "お知らせ"}, {.stackFlag = false});
+    tapSoon("OK");
+    hand.until([&] { return PageController::currentPage() != page && isAtRest(); }, "the title");
+    hand.frames(20);
+    EXPECT_FALSE(PageController::isExecuting() || DialogController::currentDialog());
+}
+
 TEST_F(RequestsTest, NothingIsSpentTwiceAndNothingIsLost) {
     const int mission = firstMission(), before = UserStatusData::instance().giftOrb();
     const std::string token = UpdateRequestAPIBase::oneTimeToken();
