@@ -42,6 +42,10 @@ template <class Dialog> void addDialog(typename Dialog::Parameter parameter, boo
     aboveAll ? add() : RequestScreen::afterDialogChange(add);
 }
 
+bool isQuestionOnTop() {
+    return dynamic_cast<const APIRetryConfirmDialog*>(DialogController::currentDialog().get());
+}
+
 // The page may wait for what has been given up. So another dialog that sweeps the popup away only delays the way out.
 void leadToTitleAfter(const std::weak_ptr<LockedBars>& popup) {
     const auto isGone = [popup] {
@@ -109,10 +113,14 @@ bool RequestScreen::mayAsk() {
     return !DialogController::isExecuting() && !ConnectingView::instance().isShowing();
 }
 
+bool RequestScreen::mayAnswer() {
+    const bool isAboutToCome = DialogController::isExecuting() && !runState<LineQuestion>().bars.expired();
+    return !isAboutToCome && !isQuestionOnTop();
+}
+
 void RequestScreen::askForRetry(Call retry, bool locksBars) {
     LineQuestion& question = runState<LineQuestion>();
-    const bool isShown = dynamic_cast<const APIRetryConfirmDialog*>(DialogController::currentDialog().get());
-    if (!isShown) question.retries.leave(); // the player would look at another dialog
+    if (!isQuestionOnTop()) question.retries.leave(); // the player would look at another dialog
     question.retries.join(std::move(retry), [&](const Call& answered) {
         const auto bars = std::make_shared<std::optional<LockedBars>>();
         question.bars = bars;
