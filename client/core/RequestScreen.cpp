@@ -6,6 +6,7 @@
 #include "client/ui/page/maintenance/MaintenancePage.h"
 #include "client/ui/shell/APIRetryConfirmDialog.h"
 #include "client/ui/shell/BadVersionAlertDialog.h"
+#include "client/ui/shell/CommonDownloadErrorDialog.h"
 #include "client/ui/shell/ConnectingView.h"
 #include "client/ui/shell/DialogController.h"
 #include "client/ui/shell/LoadingView.h"
@@ -115,7 +116,8 @@ bool RequestScreen::mayAsk() {
 
 bool RequestScreen::mayAnswer() {
     const bool isAboutToCome = DialogController::isExecuting() && !runState<LineQuestion>().bars.expired();
-    return !isAboutToCome && !isQuestionOnTop();
+    const DialogBase* const top = DialogController::currentDialog().get();
+    return !isAboutToCome && !isQuestionOnTop() && !dynamic_cast<const CommonDownloadErrorDialog*>(top);
 }
 
 void RequestScreen::askForRetry(Call retry, bool locksBars) {

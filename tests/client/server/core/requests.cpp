@@ -4,6 +4,7 @@
 #include "client/server/api/shop/shop.h"
 #include "client/server/core/codes.h"
 #include "client/ui/page/maintenance/MaintenancePage.h"
+#include "client/ui/shell/CommonDownloadErrorDialog.h"
 #include "client/ui/shell/CommonPopupDialog.h"
 #include "client/ui/shell/Footer.h"
 #include "client/ui/shell/Header.h"
@@ -304,6 +305,24 @@ TEST_F(RequestsTest, AConfirmationIsPaidOnceWhateverFails) {
         ASSERT_EQ(DialogController::currentDialog(), nullptr);
         EXPECT_TRUE(Footer::instance().touchable());
     }
+}
+
+TEST_F(RequestsTest, AnAnswerClosesItsOwnDialogAlsoWhenAFileFailsMeanwhile) {
+    int answers = 0, retries = 0;
+    const auto receive = [&] {
+        send<ReceiveMissionBonusAPI>(firstMission(), [&](const Value&) {
+            ++answers;
+            DialogController::closeDialog();
+        });
+    };
+    DialogController::addDialog<CommonConfirmDialog>({.body = "受け取りますか", .yesCallback = receive});
+    world.next("receive_mission_bonus", {.delay = 150});
+    tapSoon("はい");
+    CommonDownloadErrorDialog::ask(GameError("no file", 1), [&] { ++retries; });
+    tapSoon("リトライ");
+    hand.until([&] { return retries == 1 && isAtRest(); }, "the file");
+    EXPECT_EQ(answers, 1);
+    EXPECT_EQ(DialogController::currentDialog(), nullptr);
 }
 
 TEST_F(TurnsTest, AnErrorWithAButtonOfItsOwnLeadsBackToTheDialogBelow) {
