@@ -144,9 +144,10 @@ bool ExecutePaymentAPI::ngStatusProcess() {
     case StatusCode::INTERNAL_SERVER_ERROR:
         return tell(answer());
     case StatusCode::BAD_VERSION:
+        return false; // as with every other request
     case StatusCode::CONTENTS_VERSION_UP:
     case StatusCode::MASTER_DATA_VERSION_UP:
-        return false; // as with every other request
+        return !_hasBuyer && (updateAndRetry() || tell({}));
     default:
         return !_hasBuyer && tell({});
     }
