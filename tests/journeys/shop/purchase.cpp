@@ -283,14 +283,21 @@ TEST_P(PaymentsDown, TakeNothingElseAway) {
     world.intercept([](const std::string& endpoint, const sample::Fields&) {
         return endpoint == PAYMENT ? GetParam().trouble : sample::Trouble();
     });
+    // Where the store keeps the server waiting, each clean-up ends with the way to the support.
+    const auto closeAlert = [this] {
+        rest();
+        if (hand.shows("お問い合わせ")) tap("閉じる");
+    };
     openOrbMenu();
     buyThirteen();
     tap(GetParam().wayOut);
     GetParam().wayOut == std::string("タイトルへ") ? comeBackFromTheTitle() : visit("home");
     for (int visits = 0; visits < BOXES; ++visits) {
         if (visits == 1) restart();
+        closeAlert();
         expectNothingInTheWay();
         visit("shop");
+        closeAlert();
         tap("ユニットBOX拡張");
         tap("はい");
         waitFor("拡張しました");
