@@ -16,7 +16,8 @@ void SharedQuestion::join(Call goOn, const std::function<void(Call answered)>& o
     // Not beyond the way to the title, which ends all that was under way.
     const auto& page = PageController::currentPage();
     const auto swept = [asked = _asked, place = page ? page->life() : stage::Life()] {
-        if (!place.over() || !PageController::isCurrent("TitlePage")) asked->goOn();
+        if (place.over() && PageController::isCurrent("TitlePage")) asked->waiting.clear(); // what they hold ends, too
+        asked->goOn();
     };
     DelayFrameUtil::callWhen([it = _dialog] { return it.expired() && !PageController::isExecuting(); }, swept);
     open([dialog, asked = _asked] { asked->goOn(); });
