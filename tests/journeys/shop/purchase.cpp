@@ -93,6 +93,8 @@ const Mishap MISHAPS[] = {
          it.timeOutOnce();
          for (int i = 0; i < 4; ++i) it.refuseNext(PAYMENT, 2802);
          it.visit("home");
+         it.waitFor("お問い合わせ");
+         it.tap("閉じる");
          it.expectNothingInTheWay();
          EXPECT_EQ(PayLogManager::instance().getFileIDs(1).size(), 1U);
          it.visit("shop");

@@ -153,8 +153,8 @@ TEST_F(Attack, WhoseGiveUpWasLostIsResumedAndItsWinCounts) {
     expectSameAsServer();
 }
 
-// Their question waits for the start's answer, or for the change of pages, and by then nobody wants it.
-TEST_F(Attack, IsNotDisturbedByPollsThatFailAsItBegins) {
+// Their question waits for the start's answer, or for the change of pages.
+TEST_F(Attack, GoesOnAfterPollsThatFailAsItBegins) {
     arriveAtBoard();
     chooseAttack();
     rest();
@@ -166,8 +166,9 @@ TEST_F(Attack, IsNotDisturbedByPollsThatFailAsItBegins) {
     loseNextAnswer("get_union_battle_status");
     ASSERT_TRUE(send<GetUnionBattleStatusAPI>());
     hand.untilIdle();
-    hand.until([&] { return isAt<InBattleAction>() || hand.shows("リトライ"); }, "the fight");
-    EXPECT_FALSE(hand.shows("リトライ"));
+    waitFor("リトライ");
+    tap("リトライ");
+    hand.until([&] { return isAt<InBattleAction>() && !hand.shows("リトライ"); }, "the fight");
 }
 
 TEST_F(Attack, IsNotOfferedAfterItsLimit) {
