@@ -6,6 +6,7 @@
 #include "client/ui/page/maintenance/MaintenancePage.h"
 #include "client/ui/shell/APIRetryConfirmDialog.h"
 #include "client/ui/shell/BadVersionAlertDialog.h"
+#include "client/ui/shell/CommonDownloadErrorDialog.h"
 #include "client/ui/shell/ConnectingView.h"
 #include "client/ui/shell/DialogController.h"
 #include "client/ui/shell/LoadingView.h"
@@ -44,6 +45,20 @@ template <class Dialog> void addDialog(typename Dialog::Parameter parameter, boo
                                             {.displayPriority = priority, .stackFlag = others == Others::Stay});
     };
     aboveAll ? add() : RequestScreen::afterDialogChange(add);
+}
+
+bool isQuestionOnTop() {
+    return dynamic_cast<const APIRetryConfirmDialog*>(DialogController::currentDialog().get());
+}
+
+// The page may wait for what has been given up. So another dialog that sweeps the popup away only delays the way out.
+void leadToTitleAfter(const std::weak_ptr<LockedBars>& popup) {
+    const auto isGone = [popup] {
+        return popup.expired() && !DialogController::currentDialog() && !DialogController::isExecuting() &&
+               !PageController::isExecuting();
+    };
+    const auto& page = PageController::currentPage();
+    DelayFrameUtil::callWhen(isGone, RequestScreen::openTitle, page ? page->life() : stage::Life());
 }
 
 } // namespace
@@ -85,7 +100,10 @@ void RequestScreen::showError(const std::string& body, const ErrorPopup& popup) 
     std::weak_ptr<LockedBars>& wayOut = runState<WayOut>().bars;
     if (leadsToTitle && !wayOut.expired()) return; // polls go on behind it, and may fail again and again
     const auto locked = std::make_shared<LockedBars>();
-    if (leadsToTitle) wayOut = locked;
+    if (leadsToTitle) {
+        wayOut = locked;
+        leadToTitleAfter(locked);
+    }
     const auto pressed = [leadsToTitle, own = popup.pressed, locked](int) {
         if (leadsToTitle) return openTitle();
         locked->release();
@@ -105,10 +123,15 @@ bool RequestScreen::mayAsk() {
     return !DialogController::isExecuting() && !ConnectingView::instance().isShowing();
 }
 
+bool RequestScreen::mayAnswer() {
+    const bool isAboutToCome = DialogController::isExecuting() && !runState<LineQuestion>().bars.expired();
+    const DialogBase* const top = DialogController::currentDialog().get();
+    return !isAboutToCome && !isQuestionOnTop() && !dynamic_cast<const CommonDownloadErrorDialog*>(top);
+}
+
 void RequestScreen::askForRetry(Call retry, bool locksBars) {
     LineQuestion& question = runState<LineQuestion>();
-    const bool isShown = dynamic_cast<const APIRetryConfirmDialog*>(DialogController::currentDialog().get());
-    if (!isShown) question.retries.leave(); // the player would look at another dialog
+    if (!isQuestionOnTop()) question.retries.leave(); // the player would look at another dialog
     question.retries.join(std::move(retry), [&](const SharedQuestion::Answer& answer) {
         const auto bars = std::make_shared<std::optional<LockedBars>>();
         question.bars = bars;

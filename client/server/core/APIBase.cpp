@@ -152,7 +152,7 @@ bool APIBase::setOut() {
 // Not during a change of pages: that may be the way to the title, where those that wait are dropped.
 void APIBase::waitForTurn() {
     enter(Step::Waiting);
-    when([this] { return maySetOut() && !RequestScreen::isPageChanging(); }, [this] { setOut(); });
+    when([this] { return maySetOut() && mayAnswer() && !RequestScreen::isPageChanging(); }, [this] { setOut(); });
 }
 
 void APIBase::setOutAgain() {
@@ -224,9 +224,18 @@ void APIBase::dropWaiting() {
 
 // --- What must be renewed first --------------------------------------------------------------------------------------
 
-void APIBase::renewSessionFirst(const std::string& earlier) {
+// The player sees no overlay meanwhile, so another request may have asked its question. That is answered first.
+std::function<void()> APIBase::onceRenewed(std::function<void()> goOn) {
     enter(Step::Renewing);
-    renewSession(earlier, atThisStep([this] { setOut(); }));
+    return atThisStep([this, call = std::move(goOn)] { when([this] { return mayAnswer(); }, call); });
+}
+
+bool APIBase::mayAnswer() const {
+    return !manner().isAwaited || RequestScreen::mayAnswer();
+}
+
+void APIBase::renewSessionFirst(const std::string& earlier) {
+    renewSession(earlier, onceRenewed([this] { setOut(); }));
 }
 
 // The server knows only the session that was opened last, also when the answer that named it was lost.
@@ -238,8 +247,7 @@ bool APIBase::isOfLostSession() const {
 // Neither the session nor the data waits for data: that would wait for them.
 bool APIBase::updateAndRetry() {
     if (_request.renews != Renews::Nothing || !mayRenew()) return false;
-    enter(Step::Renewing);
-    updateData(atThisStep([this] {
+    updateData(onceRenewed([this] {
         if (!_wasLost) _dataVersion = session().dataVersion; // the work was not done yet
         if (isPriceKept()) return retry();
         enter(Step::Over);
@@ -266,8 +274,7 @@ void APIBase::checkStatusCode() {
 // The price changed while the answer was on its way, or the data here has been renewed since the request went out, and
 // may hold the work, or the data is coming just now. What this one adds or takes off would then be wrong.
 bool APIBase::isPerhapsCounted() const {
-    return manner().takesTurns &&
-           (!isPriceKept() || isUnderWay(APP_DATA) || _dataVersion != session().dataVersion);
+    return manner().takesTurns && (!isPriceKept() || isUnderWay(APP_DATA) || _dataVersion != session().dataVersion);
 }
 
 // The server's last word stands until its next one has come.
@@ -276,10 +283,9 @@ void APIBase::completeWithTrueFigures() {
     const TUserStatusModelData told = player.modelData();
     okStatusProcess();
     player.replaceData(told);
-    enter(Step::Renewing);
     // An update that is under way may have asked before the work was done.
-    when([] { return !isUnderWay(APP_DATA) && !isUpdatingData(); },
-         [this] { updateData(atThisStep([this] { complete(); })); });
+    const auto renewed = onceRenewed([this] { complete(); });
+    when([] { return !isUnderWay(APP_DATA) && !isUpdatingData(); }, [renewed] { updateData(renewed); });
 }
 
 void APIBase::complete() {
@@ -331,8 +337,7 @@ bool APIBase::showMessage(std::function<void()> confirmed, bool aboveAll) {
 }
 
 bool APIBase::showShortage(std::function<void()> confirmed) {
-    enter(Step::Renewing);
-    updateData(atThisStep([this, confirmed] {
+    updateData(onceRenewed([this, confirmed] {
         enter(Step::Over);
         showMessage(confirmed);
     }));

@@ -143,6 +143,8 @@ private:
     void showFailure();
 
     [[nodiscard]] bool mayRenew() { return ++_renewals <= MOST_RENEWALS; }
+    [[nodiscard]] std::function<void()> onceRenewed(std::function<void()> goOn); // enters `Renewing`
+    [[nodiscard]] bool mayAnswer() const;
     void renewSessionFirst(const std::string& earlier);
     [[nodiscard]] bool isOfLostSession() const;
     [[nodiscard]] bool isPerhapsCounted() const;

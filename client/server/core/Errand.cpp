@@ -10,7 +10,8 @@
 namespace {
 
 struct Errands {
-    std::vector<Errand*> all; // that are not over, in the order in which they were sent
+    std::vector<Errand*> all;                                // that are not over, in the order in which they were sent
+    std::optional<stage::Disposable> planned{std::in_place}; // those that are to follow them
 };
 std::vector<Errand*>& all() {
     return runState<Errands>().all;
@@ -72,10 +73,12 @@ bool Errand::isUnderWay(const std::string& kind) {
 }
 
 void Errand::whenFree(const std::string& kind, std::function<void()> call) {
-    DelayFrameUtil::callWhen([kind] { return !isUnderWay(kind); }, std::move(call));
+    DelayFrameUtil::callWhen([kind] { return !isUnderWay(kind); }, std::move(call),
+                             runState<Errands>().planned->life());
 }
 
 void Errand::dropIdle() {
+    runState<Errands>().planned.emplace();
     for (Errand* const it : std::vector(all()))
         if (it->isIdle()) it->enter(Step::Over);
 }

@@ -36,7 +36,7 @@ public:
     Errand& operator=(const Errand&) = delete;
 
     [[nodiscard]] static bool isUnderWay(const std::string& kind);
-    // Calls once no request of this kind is under way any more, never at once.
+    // Calls once no request of this kind is under way any more, never at once. `dropIdle` drops it, too.
     static void whenFree(const std::string& kind, std::function<void()> call);
 
 protected:
@@ -62,7 +62,7 @@ protected:
     [[nodiscard]] bool maySetOut() const;
     void makeWay() { _hasMadeWay = true; } // another of its kind may be sent already
 
-    static void dropIdle(); // all that are neither on the line nor have their answer
+    static void dropIdle();    // all that are neither on the line nor have their answer
     static void dropSession(); // those of a session that have no answer yet
 
 private:

@@ -27,6 +27,8 @@ public:
     static void showMessage(const std::string& body, Call confirmed, bool aboveAll); // in place of all others
     static void showError(const std::string& body, const ErrorPopup& popup);
     [[nodiscard]] static bool mayAsk(); // no dialog is changing, and no answer is awaited that closes one
+    // No question has come above the dialog that waits for an answer, which closes the one on top.
+    [[nodiscard]] static bool mayAnswer();
     // Those that fail together share one question. Swept away unanswered, it counts as a yes.
     static void askForRetry(Call retry, bool locksBars);
     static void showBadVersion(bool aboveAll);

@@ -98,7 +98,8 @@ void TutorialProloguePage2::finish() {
     TutorialData::delTutorialData();
     TutorialCommonImage::instance().hideGrayBG();
     const auto fetch = whileAlive([this] { send<GetAppDataAPI>(whileAlive(complete)); });
-    TutorialProgress::report(TutorialConstant::TUTORIAL_ID_FINISH, [fetch] { APIBase::whenFree(GetAppDataAPI::FILE, fetch); });
+    TutorialProgress::report(TutorialConstant::TUTORIAL_ID_FINISH,
+                             [fetch] { APIBase::whenFree(GetAppDataAPI::FILE, fetch); });
 }
 
 void TutorialProloguePage2::dispose() {

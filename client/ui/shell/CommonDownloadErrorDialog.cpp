@@ -2,9 +2,11 @@
 
 #include "client/base/Run.h"
 #include "client/language/getString.h"
+#include "client/ui/shell/ConnectingView.h"
 #include "client/ui/shell/DialogController.h"
 #include "client/ui/shell/PageController.h"
 #include "client/ui/shell/SharedQuestion.h"
+#include "client/utils/DelayFrameUtil.h"
 
 CommonDownloadErrorDialog::CommonDownloadErrorDialog(const std::shared_ptr<Parameter>& parameter)
     : CommonPopupDialog({
@@ -15,6 +17,16 @@ CommonDownloadErrorDialog::CommonDownloadErrorDialog(const std::shared_ptr<Param
       }) {}
 
 void CommonDownloadErrorDialog::ask(const GameError& error, std::function<void()> retry) {
+    // An awaited answer closes the dialog on top, which must be the one that asked for it.
+    if (ConnectingView::instance().isShowing()) {
+        const auto& page = PageController::currentPage();
+        const auto goOn = [=, place = page ? page->life() : stage::Life()] {
+            place.over() ? retry() : ask(error, retry);
+        };
+        DelayFrameUtil::callWhen(
+            [] { return !ConnectingView::instance().isShowing() && !PageController::isExecuting(); }, goOn);
+        return;
+    }
     runState<SharedQuestion>().join(std::move(retry), [&](const SharedQuestion::Answer& answer) {
         const auto pressed = [answer](int index) {
             answer(index == 0);

@@ -13,9 +13,12 @@ void SharedQuestion::join(Call goOn, const std::function<void(const Answer& answ
     _dialog = dialog;
     _asked = std::make_shared<Asked>();
     _asked->waiting.push_back(std::move(goOn));
-    // A change of pages may be the way to the title, where nobody goes on.
-    DelayFrameUtil::callWhen([it = _dialog] { return it.expired() && !PageController::isExecuting(); },
-                             [asked = _asked] { asked->answer(true); });
+    // Not beyond the way to the title, which ends all that was under way.
+    const auto& page = PageController::currentPage();
+    const auto swept = [asked = _asked, place = page ? page->life() : stage::Life()] {
+        asked->answer(!place.over() || !PageController::isCurrent("TitlePage"));
+    };
+    DelayFrameUtil::callWhen([it = _dialog] { return it.expired() && !PageController::isExecuting(); }, swept);
     open([dialog, asked = _asked](bool isYes) { asked->answer(isYes); });
 }
 

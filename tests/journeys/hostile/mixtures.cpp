@@ -325,7 +325,8 @@ private:
     template <class Base> void askPlainly(const std::string& endpoint, const Value& fields, bool isAsync) {
         const OrderPtr it = newOrder(endpoint);
         it->tellsEnd = true;
-        order(it, [&](const APIBase::Callback& done) { return send<Plain<Base>>(endpoint, fields, it, done, isAsync); });
+        order(it,
+              [&](const APIBase::Callback& done) { return send<Plain<Base>>(endpoint, fields, it, done, isAsync); });
     }
     void vow() { askPlainly<UpdateRequestAPIBase>("exec_vow", {{"number", ++_lastVow}}, false); }
     void seekOmen(bool isPoll = false) { askPlainly<AuthenticateAPIBase>("get_omen", {}, isPoll); }
@@ -372,6 +373,7 @@ private:
     }
     void endMarch() {
         if (!_quest) return march();
+        if (DialogController::currentDialog()) return; // nobody ends a quest while he is asked about it
         const auto quest = _quest;
         if (oneIn(4)) {
             buy("retry_quest", 1, [quest, number = ++_continues](const auto& done) {

@@ -285,6 +285,11 @@ TEST_P(PaymentsDown, TakeNothingElseAway) {
     world.intercept([](const std::string& endpoint, const sample::Fields&) {
         return endpoint == PAYMENT ? GetParam().trouble : sample::Trouble();
     });
+    // Where the store keeps the server waiting, each clean-up ends with the way to the support.
+    const auto closeAlert = [this] {
+        rest();
+        if (hand.shows("お問い合わせ")) tap("閉じる");
+    };
     openOrbMenu();
     buyThirteen();
     tap(GetParam().wayOut);

@@ -153,8 +153,8 @@ TEST_F(Attack, WhoseGiveUpWasLostIsResumedAndItsWinCounts) {
     expectSameAsServer();
 }
 
-// Their question waits for the start's answer, which would else close it in place of the confirmation.
-TEST_F(Attack, IsNotDisturbedByPollsThatFailAsItBegins) {
+// Their question waits for the start's answer, or for the change of pages.
+TEST_F(Attack, GoesOnAfterPollsThatFailAsItBegins) {
     arriveAtBoard();
     chooseAttack();
     rest();
@@ -166,9 +166,9 @@ TEST_F(Attack, IsNotDisturbedByPollsThatFailAsItBegins) {
     loseNextAnswer("get_union_battle_status");
     ASSERT_TRUE(send<GetUnionBattleStatusAPI>());
     hand.untilIdle();
+    waitFor("リトライ");
     tap("リトライ");
-    hand.until([&] { return isAt<InBattleAction>(); }, "the fight");
-    EXPECT_FALSE(DialogController::currentDialog());
+    hand.until([&] { return isAt<InBattleAction>() && !hand.shows("リトライ"); }, "the fight");
 }
 
 TEST_F(Attack, IsNotOfferedAfterItsLimit) {

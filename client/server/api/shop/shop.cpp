@@ -140,11 +140,17 @@ void ExecutePaymentAPI::okStatusProcess() {
 }
 
 bool ExecutePaymentAPI::ngStatusProcess() {
-    const bool isOutdated =
-        status() == StatusCode::CONTENTS_VERSION_UP || status() == StatusCode::MASTER_DATA_VERSION_UP;
-    if (status() == StatusCode::INTERNAL_SERVER_ERROR) return tell(answer());
-    if (_hasBuyer || status() == StatusCode::BAD_VERSION) return false;
-    return (isOutdated && updateAndRetry()) || tell({});
+    switch (status()) {
+    case StatusCode::INTERNAL_SERVER_ERROR:
+        return tell(answer());
+    case StatusCode::BAD_VERSION:
+        return false; // as with every other request
+    case StatusCode::CONTENTS_VERSION_UP:
+    case StatusCode::MASTER_DATA_VERSION_UP:
+        return !_hasBuyer && (updateAndRetry() || tell({}));
+    default:
+        return !_hasBuyer && tell({});
+    }
 }
 
 bool ExecutePaymentAPI::tell(const stage::Value& answer) {

@@ -4,6 +4,7 @@
 #include "client/server/api/shop/shop.h"
 #include "client/server/core/codes.h"
 #include "client/ui/page/maintenance/MaintenancePage.h"
+#include "client/ui/shell/CommonDownloadErrorDialog.h"
 #include "client/ui/shell/CommonPopupDialog.h"
 #include "client/ui/shell/Footer.h"
 #include "client/ui/shell/Header.h"
@@ -82,6 +83,19 @@ TEST_F(RequestsTest, EveryFailureLeavesByTouch) {
         EXPECT_TRUE(Header::instance().touchable() && Footer::instance().touchable() && stage.root()->touchable());
         ask<GetMyPageDataAPI>();
     }
+}
+
+// The page may wait for what was given up.
+TEST_F(RequestsTest, AWayOutThatIsSweptAwayIsTakenAllTheSame) {
+    const auto page = PageController::currentPage();
+    world.next("get_mypage_data", {.status = 500});
+    send<GetMyPageDataAPI>();
+    hand.until([&] { return hand.shows("タイトルへ") && isAtRest(); }, "the way out");
+    DialogController::addDialog<CommonAlertDialog>({.body = "お知らせ"}, {.stackFlag = false});
+    tapSoon("OK");
+    hand.until([&] { return PageController::currentPage() != page && isAtRest(); }, "the title");
+    hand.frames(20);
+    EXPECT_FALSE(PageController::isExecuting() || DialogController::currentDialog());
 }
 
 TEST_F(RequestsTest, NothingIsSpentTwiceAndNothingIsLost) {
@@ -293,6 +307,24 @@ TEST_F(RequestsTest, AConfirmationIsPaidOnceWhateverFails) {
     }
 }
 
+TEST_F(RequestsTest, AnAnswerClosesItsOwnDialogAlsoWhenAFileFailsMeanwhile) {
+    int answers = 0, retries = 0;
+    const auto receive = [&] {
+        send<ReceiveMissionBonusAPI>(firstMission(), [&](const Value&) {
+            ++answers;
+            DialogController::closeDialog();
+        });
+    };
+    DialogController::addDialog<CommonConfirmDialog>({.body = "受け取りますか", .yesCallback = receive});
+    world.next("receive_mission_bonus", {.delay = 150});
+    tapSoon("はい");
+    CommonDownloadErrorDialog::ask(GameError("no file", 1), [&] { ++retries; });
+    tapSoon("リトライ");
+    hand.until([&] { return retries == 1 && isAtRest(); }, "the file");
+    EXPECT_EQ(answers, 1);
+    EXPECT_EQ(DialogController::currentDialog(), nullptr);
+}
+
 TEST_F(TurnsTest, AnErrorWithAButtonOfItsOwnLeadsBackToTheDialogBelow) {
     DialogController::addDialog<CommonAlertDialog>({.body = "支援", .buttonLabel = "祈り"});
     world.next(MISSION, {.status = 500, .error_no = ErrorCode::UNION_RESTRICT_JOINED_TIME, .message = "まだです。"});
@@ -337,7 +369,8 @@ TEST_F(RequestsTest, ACleanUpOfReceiptsFailsUnseen) {
         SCOPED_TRACE(std::to_string(trouble.status) + "/" + std::to_string(int(trouble.line)));
         int ends = 0;
         world.next("exec_payment", trouble);
-        send<ExecutePaymentAPI>("a receipt", [&](const Value&) { ++ends; }, false);
+        send<ExecutePaymentAPI>(
+            "a receipt", [&](const Value&) { ++ends; }, false);
         hand.until([&] { return ends == 1 && isAtRest(); }, "the end");
         ask<Change>("exec_pay", Value());
         EXPECT_EQ(world.with([&](auto&) { return paid; }), ++rounds);
@@ -373,6 +406,30 @@ TEST_F(RequestsTest, ASessionWhoseAnswerWasLostIsRenewedOnce) {
     EXPECT_EQ(starts, 2);
 }
 
+// Whoever has left for the title starts from there by a touch, and is asked nothing about a session of the last game.
+TEST_F(RequestsTest, NoSessionIsRenewedForAGameThatWasLeft) {
+    world.next("exec_payment", {.line = Trouble::Line::Lost});
+    bool isOver = false;
+    send<ExecutePaymentAPI>(
+        "a receipt", [&](const Value&) { isOver = true; }, false);
+    hand.until([&] { return isOver; }, "the loss of the token");
+    std::atomic<int> starts = 0;
+    world.intercept([&](const std::string& kind, const sample::Fields&) {
+        starts += kind == "start";
+        return Trouble{.line = kind == "start" ? Trouble::Line::Lost : Trouble::Line::Whole};
+    });
+    send<ReceiveMissionBonusAPI>(firstMission());
+    hand.until([&] { return hand.shows("リトライ") && isAtRest(); }, "the question");
+    send<GetMyPageDataAPI>();
+    hand.frames(20);
+    tapSoon("タイトルへ");
+    hand.until([] { return PageController::isCurrent("TitlePage") && isAtRest(); }, "the title");
+    hand.frames(30);
+    hand.untilIdle();
+    EXPECT_EQ(starts, 1);
+    EXPECT_FALSE(DialogController::currentDialog());
+}
+
 TEST_F(RequestsTest, WhatFreshDataHoldsAlreadyIsNotTakenOffAgain) {
     ask<ReceiveMissionBonusAPI>(firstMission());
     const int orbs = UserStatusData::instance().allOrbs();
@@ -394,7 +451,8 @@ TEST_F(RequestsTest, AnswersToAnEarlierGameChangeNothing) {
     world.next("receive_mission_bonus", {.late = 300});
     EXPECT_TRUE(send<ReceiveMissionBonusAPI>(firstMission(), [](const Value&) { FAIL(); }));
     bool hasBegun = false;
-    send<StartAPI>(user(), [&](const Value&) { hasBegun = true; }, nullptr, StartAPI::Place::Title);
+    send<StartAPI>(
+        user(), [&](const Value&) { hasBegun = true; }, nullptr, StartAPI::Place::Title);
     hand.until([&] { return hasBegun; }, "the new game");
     const std::string token = UpdateRequestAPIBase::oneTimeToken();
     hand.untilIdle();
