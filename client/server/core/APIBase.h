@@ -121,6 +121,9 @@ protected:
     bool showBadVersion(bool aboveAll = true);
     // For what is refused because the data here is old: renews that and tries again. False when it has not helped.
     bool updateAndRetry();
+    // For a refusal that passes by itself: tries again without a question. The endpoint counts how often. Meanwhile it
+    // is under way, with its overlay. Not for an update request: the same token would bring the same refusal.
+    bool retryAfter(double milliseconds);
 
     // --- For the bases below ---
     virtual bool identify(stage::Value& /*urlVariables*/) { return true; } // false: it cannot be sent
