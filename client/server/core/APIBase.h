@@ -134,6 +134,7 @@ protected:
 
 private:
     class Handling;
+    using Errand::enter; // not for endpoints: a step without what leads on from it ends the request unseen
 
     bool setOut();
     void setOutAgain();
