@@ -209,12 +209,16 @@ void APIBase::askForRetry(bool locksBars) {
 }
 
 void APIBase::retry() {
-    if (step() != Step::Asking && step() != Step::Renewing) return;
+    if (step() == Step::Asking || step() == Step::Renewing) retryAfter(RETRY_PAUSE);
+}
+
+bool APIBase::retryAfter(double milliseconds) {
     _isResent = true;
     enter(Step::Pausing);
     // A dialog opened by the answer would be dropped while the one that has asked is still closing.
     const auto goOn = [this] { RequestScreen::afterDialogChange(atThisStep([this] { setOut(); })); };
-    SimpleTimer(atThisStep(goOn), RETRY_PAUSE);
+    SimpleTimer(atThisStep(goOn), milliseconds);
+    return true;
 }
 
 void APIBase::dropWaiting() {

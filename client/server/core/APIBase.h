@@ -62,8 +62,9 @@ public:
 
     virtual ~APIBase();
 
-    // False when it cannot be sent: one of its kind is under way, another day has begun, or there is no account. Then
-    // nothing is called back. An update request may have to wait for its turn, and is under way meanwhile.
+    // False when it cannot be sent: one of its kind is under way (`whenFree` waits for that), another day has begun, or
+    // there is no account. Then nothing is called back. An update request may have to wait for its turn, and is under
+    // way meanwhile.
     bool send();
     // The same request once more, while the player is asked or something is renewed; else it does nothing.
     void retry();
@@ -83,7 +84,8 @@ protected:
     // Of what costs something: whether the price that the player was asked holds, by the data here. It goes out at that
     // price or not at all: else the question closes, and its page is built anew.
     [[nodiscard]] virtual bool isPriceKept() const { return true; }
-    // Both answer whether the endpoint has dealt with the failure; if not, the player is shown the way out.
+    // An answer that is no success, also for old data or maintenance; and none at all. Both say whether the endpoint
+    // has dealt with that: then the request is over, unless it tries again. If not, the player is shown the way out.
     virtual bool ngStatusProcess() { return false; }
     virtual bool ioErrorHandler() { return false; }
 
@@ -121,6 +123,9 @@ protected:
     bool showBadVersion(bool aboveAll = true);
     // For what is refused because the data here is old: renews that and tries again. False when it has not helped.
     bool updateAndRetry();
+    // For a refusal that passes by itself: tries again without a question. The endpoint counts how often. Meanwhile it
+    // is under way, with its overlay. Not for an update request: the same token would bring the same refusal.
+    bool retryAfter(double milliseconds);
 
     // --- For the bases below ---
     virtual bool identify(stage::Value& /*urlVariables*/) { return true; } // false: it cannot be sent
@@ -131,6 +136,7 @@ protected:
 
 private:
     class Handling;
+    using Errand::enter; // not for endpoints: a step without what leads on from it ends the request unseen
 
     bool setOut();
     void setOutAgain();

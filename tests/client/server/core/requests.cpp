@@ -3,6 +3,7 @@
 #include "client/server/api/session/GetMyPageDataAPI.h"
 #include "client/server/api/shop/shop.h"
 #include "client/server/core/codes.h"
+#include "client/server/core/renewSession.h"
 #include "client/ui/page/maintenance/MaintenancePage.h"
 #include "client/ui/shell/CommonDownloadErrorDialog.h"
 #include "client/ui/shell/CommonPopupDialog.h"
@@ -497,6 +498,42 @@ TEST_F(RequestsTest, EndpointsSteerWhatFollows) {
     tapSoon("OK");
     hand.frames(20);
     EXPECT_EQ(DialogController::currentDialog(), nullptr);
+}
+
+TEST_F(RequestsTest, AnEndpointMayWaitAndTryAgainByItself) {
+    struct Patient final : AuthenticateAPIBase {
+        Patient(Callback done, std::function<void()> ended)
+            : AuthenticateAPIBase({.file = "get_mypage_data",
+                                   .completeCallback = std::move(done),
+                                   .isAsync = true,
+                                   .endCallback = std::move(ended)}) {}
+        bool ngStatusProcess() override { return errorNo() == 9001 && retryAfter(3000); }
+    };
+    const struct {
+        const char* name;
+        std::function<void()> happens;
+        int answers;
+    } cases[] = {
+        {"nothing", [] {}, 1},
+        {"another session", [] { renewSession(AuthenticateAPIBase::sessionId(), [] {}); }, 1},
+        {"newer data", [&] { world.putMasterRow("mst_news", {{"mst_news_id", 9000}, {"title", "新しい"}}); }, 1},
+        {"the way to the title", [] { PageController::openAlone("TitlePage"); }, 0},
+    };
+    for (const auto& meanwhile : cases) {
+        SCOPED_TRACE(meanwhile.name);
+        int answers = 0, ends = 0;
+        const auto ask = [&] { return send<Patient>([&](const Value&) { ++answers; }, [&] { ++ends; }); };
+        world.next("get_mypage_data", {.error_no = 9001});
+        EXPECT_TRUE(ask());
+        hand.untilIdle();
+        hand.frames(60);
+        EXPECT_FALSE(ask()) << "it is under way";
+        EXPECT_EQ(answers + ends, 0);
+        meanwhile.happens();
+        hand.until([&] { return ends == 1 && isAtRest(); }, "the end");
+        EXPECT_EQ(answers, meanwhile.answers);
+        EXPECT_FALSE(DialogController::currentDialog());
+    }
 }
 
 TEST_F(RequestsTest, SomeAreNotSentAtAll) {
