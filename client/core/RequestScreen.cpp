@@ -132,15 +132,15 @@ bool RequestScreen::mayAnswer() {
 void RequestScreen::askForRetry(Call retry, bool locksBars) {
     LineQuestion& question = runState<LineQuestion>();
     if (!isQuestionOnTop()) question.retries.leave(); // the player would look at another dialog
-    question.retries.join(std::move(retry), [&](const SharedQuestion::Answer& answer) {
+    question.retries.join(std::move(retry), [&](const Call& answered) {
         const auto bars = std::make_shared<std::optional<LockedBars>>();
         question.bars = bars;
-        const auto pressed = [answer, bars](bool isRetried) {
-            answer(isRetried);
+        const auto pressed = [answered, bars] {
+            answered();
+            closeDialog();
             bars->reset();
-            isRetried ? closeDialog() : openTitle();
         };
-        addDialog<APIRetryConfirmDialog>({.pressed = pressed}, true, Others::Stay);
+        addDialog<APIRetryConfirmDialog>({.retry = pressed}, true, Others::Stay);
     });
     const auto bars = question.bars.lock();
     if (locksBars && bars && !*bars) bars->emplace();

@@ -1,6 +1,7 @@
 #include "client/ui/shell/APIRetryConfirmDialog.h"
 
 #include "client/language/getString.h"
+#include "client/ui/shell/PageController.h"
 
 APIRetryConfirmDialog::APIRetryConfirmDialog(const std::shared_ptr<Parameter>& parameter)
     : CommonPopupDialog({
@@ -8,5 +9,12 @@ APIRetryConfirmDialog::APIRetryConfirmDialog(const std::shared_ptr<Parameter>& p
           .title = getString("通信エラー"),
           .buttonLabels = parameter->retryOnly ? std::vector{getString("リトライ")}
                                                : std::vector{getString("リトライ"), getString("タイトルへ")},
-          .callback = [parameter](int index) { parameter->pressed(index <= 0); },
+          .callback =
+              [parameter](int index) {
+                  if (index <= 0) {
+                      parameter->retry();
+                  } else {
+                      PageController::afterChange([] { PageController::openAlone("TitlePage"); });
+                  }
+              },
       }) {}

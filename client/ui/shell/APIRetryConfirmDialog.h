@@ -6,8 +6,8 @@
 class APIRetryConfirmDialog final : public CommonPopupDialog {
 public:
     struct Parameter {
-        std::function<void(bool isRetried)> pressed; // closes the dialog and sends again, or leads to the title
-        bool retryOnly = false;                      // there is no way back
+        std::function<void()> retry; // closes the dialog and sends again
+        bool retryOnly = false;      // there is no way back
     };
     explicit APIRetryConfirmDialog(const std::shared_ptr<Parameter>& parameter);
 };

@@ -27,10 +27,10 @@ void CommonDownloadErrorDialog::ask(const GameError& error, std::function<void()
             [] { return !ConnectingView::instance().isShowing() && !PageController::isExecuting(); }, goOn);
         return;
     }
-    runState<SharedQuestion>().join(std::move(retry), [&](const SharedQuestion::Answer& answer) {
-        const auto pressed = [answer](int index) {
-            answer(index == 0);
+    runState<SharedQuestion>().join(std::move(retry), [&](const std::function<void()>& answered) {
+        const auto pressed = [answered](int index) {
             if (index > 0) return PageController::afterChange([] { PageController::openAlone("TitlePage"); });
+            answered();
             DialogController::closeDialog(); // beneath it a request may be waiting for its own answer
         };
         DialogController::addDialog<CommonDownloadErrorDialog>({.error = error, .callback = pressed},

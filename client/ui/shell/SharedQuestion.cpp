@@ -4,7 +4,7 @@
 #include "client/utils/DelayFrameUtil.h"
 #include "stage/Stage.h"
 
-void SharedQuestion::join(Call goOn, const std::function<void(const Answer& answer)>& open) {
+void SharedQuestion::join(Call goOn, const std::function<void(Call answered)>& open) {
     if (!_dialog.expired() && !_asked->isAnswered) {
         _asked->waiting.push_back(std::move(goOn));
         return;
@@ -16,18 +16,19 @@ void SharedQuestion::join(Call goOn, const std::function<void(const Answer& answ
     // Not beyond the way to the title, which ends all that was under way.
     const auto& page = PageController::currentPage();
     const auto swept = [asked = _asked, place = page ? page->life() : stage::Life()] {
-        asked->answer(!place.over() || !PageController::isCurrent("TitlePage"));
+        if (place.over() && PageController::isCurrent("TitlePage")) asked->waiting.clear(); // what they hold ends, too
+        asked->goOn();
     };
     DelayFrameUtil::callWhen([it = _dialog] { return it.expired() && !PageController::isExecuting(); }, swept);
-    open([dialog, asked = _asked](bool isYes) { asked->answer(isYes); });
+    open([dialog, asked = _asked] { asked->goOn(); });
 }
 
 void SharedQuestion::leave() {
     _dialog.reset();
 }
 
-void SharedQuestion::Asked::answer(bool isYes) {
+void SharedQuestion::Asked::goOn() {
     isAnswered = true;
     for (Call& call : std::exchange(waiting, {}))
-        if (isYes) stage::Stage::instance().later(std::move(call)); // each in its own delivery: one may fail at once
+        stage::Stage::instance().later(std::move(call)); // each in its own delivery: one may fail at once
 }

@@ -9,18 +9,17 @@
 class SharedQuestion final {
 public:
     using Call = std::function<void()>;
-    using Answer = std::function<void(bool isYes)>; // after a "no" nobody goes on
 
-    // `open` shows the dialog, unless it stands already. The dialog's callback keeps the answer that it is handed for as
-    // long as the question stands.
-    void join(Call goOn, const std::function<void(const Answer& answer)>& open);
+    // `open` shows the dialog, unless it stands already. What it is handed lets all go on: the dialog's callback keeps it
+    // for as long as the question stands, and calls it for "yes".
+    void join(Call goOn, const std::function<void(Call answered)>& open);
     void leave(); // whoever joins next opens another one; this one stands for those who have joined
 
 private:
     struct Asked {
         std::vector<Call> waiting;
         bool isAnswered = false;
-        void answer(bool isYes);
+        void goOn();
     };
     std::shared_ptr<Asked> _asked;
     std::weak_ptr<const void> _dialog;

@@ -268,7 +268,7 @@ TEST_P(Gallery, Dialogs) {
              DialogController::addDialog<CommonDownloadErrorDialog>(
                  {.error = GameError("ファイルのダウンロードに失敗しました。", 1)});
          }},
-        {"retry", [=] { DialogController::addDialog<APIRetryConfirmDialog>({.pressed = [](bool) {}}); }},
+        {"retry", [=] { DialogController::addDialog<APIRetryConfirmDialog>({.retry = nothing}); }},
         {"version", [] { DialogController::addDialog<BadVersionAlertDialog>(); }},
         {"shortage", [] { DialogController::addDialog<CommonShortageAlertDialog>({.type = 1, .required = 50}); }},
         {"stamina", [] { DialogController::addDialog<CommonShortageAlertDialog>({.type = 4, .required = 35}); }},
