@@ -27,22 +27,25 @@ struct Questions {
 };
 
 // What the server refuses, and a name that leads out of our folder, have no error beneath them.
-bool isLineLost(const GameError& error) {
-    return error.code() == GameErrorCode::DL_CANT_DOWNLOAD && error.underLyingError();
+bool isOutage(const GameError& error) {
+    return error.code() == GameErrorCode::DL_SVR_INTERNAL_ERR ||
+           (error.code() == GameErrorCode::DL_CANT_DOWNLOAD && error.underLyingError());
 }
 bool mayPass(const GameError& error) {
-    return isLineLost(error) || error.code() == GameErrorCode::DL_SVR_INTERNAL_ERR ||
-           error.code() == GameErrorCode::DL_INSUFFICIENT_SPACE ||
+    return isOutage(error) || error.code() == GameErrorCode::DL_INSUFFICIENT_SPACE ||
            (error.code() == GameErrorCode::DL_CANT_WRITE_FILE && error.underLyingError());
 }
 
-// Any answer of the contents server will do.
+// Any answer of the contents server will do, unless it says that it is out of order.
 void tryLine(const std::function<void(bool isWell)>& answer) {
     constexpr const char* SMALL_FILE = "ui/common/white_quad.png";
     constexpr int PATIENCE = 5; // seconds
+    const auto isInOrder = std::make_shared<bool>(true);
     stage::http::ByteStream::get(
         Downloader::addressOf(SMALL_FILE),
-        {.complete = [answer] { answer(true); }, .failed = [answer](const stage::http::Failure&) { answer(false); }},
+        {.status = [isInOrder](int status, const stage::http::Headers&) { *isInOrder = status < 500; },
+         .complete = [answer, isInOrder] { answer(*isInOrder); },
+         .failed = [answer](const stage::http::Failure&) { answer(false); }},
         PATIENCE);
 }
 
@@ -93,7 +96,7 @@ void VantorAssetManager::failed(const GameError& error) {
         SimpleTimer([this] { retryCurrentDownload(); }, TRY_AGAIN, _downloader->life());
     } else if (!_hasLeftOut && !runState<Questions>().tried.contains(_downloader->currentPath())) {
         askForRetry(error);
-    } else if (isLineLost(error) && !std::exchange(_isLineWell, false)) {
+    } else if (isOutage(error) && !std::exchange(_isLineWell, false)) {
         tryLine(_downloader->whileAlive([this, error](bool isWell) {
             _isLineWell = isWell;
             isWell ? retryCurrentDownload() : askForRetry(error);
