@@ -28,7 +28,7 @@ namespace {
 
 constexpr double RETRY_PAUSE = 200;              // milliseconds
 constexpr const char* START = "start";           // opens a session
-constexpr const char* APP_DATA = "get_app_data"; // brings the player's figures
+constexpr const char* APP_DATA = "get_app_data"; // brings the player's balances
 
 struct Session {
     std::string id;
@@ -270,7 +270,7 @@ void APIBase::checkStatusCode() {
         if (!ngStatusProcess()) showFailure();
         return;
     }
-    if (isPerhapsCounted()) return completeWithTrueFigures();
+    if (isPerhapsCounted()) return completeWithFreshData();
     okStatusProcess();
     if (step() == Step::Answered) complete();
 }
@@ -282,7 +282,7 @@ bool APIBase::isPerhapsCounted() const {
 }
 
 // The server's last word stands until its next one has come.
-void APIBase::completeWithTrueFigures() {
+void APIBase::completeWithFreshData() {
     UserStatusData& player = UserStatusData::instance();
     const TUserStatusModelData told = player.modelData();
     okStatusProcess();

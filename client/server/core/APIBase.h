@@ -98,7 +98,7 @@ protected:
     [[nodiscard]] const stage::Value& sent(const char* field) const { return _request.urlVariables[field]; }
     [[nodiscard]] bool isAsync() const { return _request.isAsync; }
     [[nodiscard]] bool isResent() const { return _isResent; } // an earlier answer may have been lost
-    // Whether `data` has all of these, each a figure or a text that is not empty.
+    // Whether `data` has all of these, each a number or a text that is not empty.
     [[nodiscard]] bool brings(std::initializer_list<const char*> members) const;
     [[nodiscard]] bool bringsAnything() const { return !data().members().empty(); }
 
@@ -114,7 +114,7 @@ protected:
     // --- What it may do about a failure. Each answers that this has been dealt with. ---
     // The server's own words, in place of all open dialogs. "OK" closes them, or calls this instead.
     bool showMessage(std::function<void()> confirmed = nullptr, bool aboveAll = false);
-    // The same once the player's figures are the server's: for a refusal that shows them to be wrong.
+    // The same once the player's data is the server's: for a refusal that shows it to be wrong.
     bool showShortage(std::function<void()> confirmed = nullptr);
     // The common ways out, for an endpoint that wants them a little different.
     bool showErrorPopup(const RequestScreen::ErrorPopup& popup = {});
@@ -154,7 +154,7 @@ private:
     void renewSessionFirst(const std::string& earlier);
     [[nodiscard]] bool isOfLostSession() const;
     [[nodiscard]] bool isPerhapsCounted() const;
-    void completeWithTrueFigures();
+    void completeWithFreshData();
 
     static constexpr int MOST_RENEWALS = 3; // a server that is never satisfied would hold the player for ever
 

@@ -294,10 +294,6 @@ TEST_P(PaymentsDown, TakeNothingElseAway) {
     buyThirteen();
     tap(GetParam().wayOut);
     GetParam().wayOut == std::string("タイトルへ") ? comeBackFromTheTitle() : visit("home");
-    const auto closeAlert = [this] { // of a store that keeps the receipt back
-        rest();
-        if (GetParam().trouble.error_no == 2802) tap("閉じる");
-    };
     for (int visits = 0; visits < BOXES; ++visits) {
         if (visits == 1) restart();
         closeAlert();
