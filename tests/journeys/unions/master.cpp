@@ -143,7 +143,11 @@ TEST_F(Unions, EveryEndpointBearsARefusalAnEmptyAnswerADoubleTapAndALostAnswer) 
         sendIt(to);
         waitFor("だめです。");
         taps({"OK"});
-        refuseNext(endpoint, 204);
+        world.next(endpoint,
+                   {.status = 204, .rewrite = [](Value answer) {
+                        answer.set("data", Value{{"charisma_items", Value::map()}}); // a reward has to say so much
+                        return answer;
+                    }});
         EXPECT_TRUE(sendIt(to));
         EXPECT_FALSE(sendIt(to));
         rest();
