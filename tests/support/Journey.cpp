@@ -176,8 +176,10 @@ void Journey::expectSameAsServer(const std::vector<std::string>& except) {
 
 void Journey::picture(const std::string& name, const std::vector<Meant>& meant) {
     rest();
-    hand.untilIdle(); // thumbnails come in helpings
-    hand.frames(1);
+    for (int helping = 0; helping < 5; ++helping) { // in which thumbnails come
+        hand.untilIdle();
+        hand.frames(2);
+    }
     save(name, hand.flaws(meant));
 }
 
