@@ -234,12 +234,15 @@ TEST_F(BoardMaster, DeletesThePostThatHeMeans) {
         seen<BBSScrollView>().front()->setCurrentPosition(0);
         rest();
         hand.press("delete-" + idAt(1));
+        const std::string first = idAt(0);
+        const double place = balloons().at(first);
         onServer([id = std::stoi(idAt(1))](sample::Realm& realm, auto) {
             auto& board = realm.of<sample::Board>(7);
             std::erase_if(board.chats, [id](const auto& chat) { return chat.chat_id == id; });
             board.deleted.push_back(id);
         });
         poll();
+        EXPECT_EQ(balloons().at(first), place) << "the next post to be deleted may be this one";
         hand.lift();
         rest();
         EXPECT_FALSE(DialogController::currentDialog());

@@ -43,9 +43,9 @@ void BBSScrollView::initializeScrollContents() {
     } else {
         shift(position - currentScrollContainerPosition());
     }
-    // A deletion leaves no gap. But what comes never moves a balloon that a finger may be on its way to: above a list
-    // that fits its window it waits for the next touch.
-    if (opens || hasShrunk) adjustScroll();
+    // A deletion leaves no gap, not even for a moment: the finger may be on its way to the next post. For the same
+    // reason what comes moves no balloon: above a list that fits its window it waits for the next touch.
+    if (opens || hasShrunk) setCurrentPosition(currentPosition());
     updateContentsBounds();
     fillWindow(true);
 }
