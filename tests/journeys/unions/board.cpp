@@ -157,15 +157,19 @@ protected:
         poller().activate();
         hand.untilIdle();
     }
+    void readAt(double position) { // from the top to the end
+        seen<BBSScrollView>().front()->setCurrentPosition(position);
+        hand.frames(1); // in which the list notes its place; else an answer that comes first would bring it back
+        rest();
+    }
     static std::string idAt(std::size_t index) { return messages().at(index)->chatId; }
 };
 
 TEST_F(BoardMaster, WhatComesMovesNoBalloon) {
     openBoard(12);
-    const auto place = [] { return seen<BBSScrollView>().front()->currentScrollContainerPosition(); };
     const struct {
         const char* where;
-        double position; // from the top to the end
+        double position;
         std::function<void(const std::function<void()>& comes)> reads;
     } CASES[] = {
         {"at the top", 0, [](auto& comes) { comes(); }},
@@ -197,15 +201,11 @@ TEST_F(BoardMaster, WhatComesMovesNoBalloon) {
          }},
     };
     for (const auto& it : CASES) {
-        BBSScrollView& list = *seen<BBSScrollView>().front();
-        list.setCurrentPosition(it.position);
-        rest();
-        const double start = place();
+        readAt(it.position);
         it.reads([] {});
         rest();
         const auto undisturbed = balloons();
-        list.setCurrentScrollContainerPosition(start);
-        rest();
+        readAt(it.position);
         it.reads([&] { somebodyWrites(); });
         rest();
         EXPECT_THAT(balloons(), testing::IsSupersetOf(undisturbed)) << it.where;
@@ -231,8 +231,7 @@ TEST_F(BoardMaster, DeletesThePostThatHeMeans) {
         EXPECT_EQ(idAt(0), newest);
 
         // The writer of another is faster: the finger then lies on nothing.
-        seen<BBSScrollView>().front()->setCurrentPosition(0);
-        rest();
+        readAt(0);
         hand.press("delete-" + idAt(1));
         const std::string first = idAt(0);
         const double place = balloons().at(first);
@@ -258,14 +257,13 @@ TEST_F(BoardMaster, ATabOpensAtItsTop) {
         onServer([](auto& realm, auto now) { sample::writeOnBoard(realm, 7, {168, 1, "新着", now}); });
     poll();
     EXPECT_TRUE(isAtTop()) << "its first messages";
-    seen<BBSScrollView>().front()->setCurrentPosition(0.5);
-    rest();
+    readAt(0.5);
     EXPECT_FALSE(isAtTop());
     taps({"総合"});
     somebodyWrites();
     taps({"メンバー"});
     EXPECT_TRUE(isAtTop()) << "its place was reset";
-    seen<BBSScrollView>().front()->setCurrentPosition(0.5);
+    readAt(0.5);
     taps({"chatInput"});
     hand.type("　"); // a post, too
     back();
