@@ -22,9 +22,9 @@ void UnitStrengthenMaterialSelectPage::createContents() {
     _selfGold = UserStatusData::instance().gold();
     const UnitListCondition isBase(&TUserUnitModelData::user_unit_id, _parameter->base.user_unit_id);
     addPicks(MAX_SELECTABLE_COUNT, getString("選択数"), {.unselectableConditionArray = {isBase}});
-    _necessaryMoneyTextField = addFigure(getString("必要ゴルド"), GOLD_Y);
-    _gainExpTextField = addFigure(getString("獲得経験値"), EXP_Y);
-    _levelTextField = addFigure(getString("レベル"), LEVEL_Y);
+    _necessaryMoneyTextField = addNumber(getString("必要ゴルド"), GOLD_Y);
+    _gainExpTextField = addNumber(getString("獲得経験値"), EXP_Y);
+    _levelTextField = addNumber(getString("レベル"), LEVEL_Y);
     _decideButton = stage::make<CommonCustomizableButtonM>(getString("OK"));
     addDecideButton(_decideButton, [this] { handOver(pickedUnits()); });
     _unitScrollView->changeIconSelectStatus(_parameter->materials);

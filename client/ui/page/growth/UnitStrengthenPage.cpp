@@ -29,7 +29,7 @@ constexpr double CAPTIONS_X = 748, CAPTIONS_ABOVE = 8;
 constexpr stage::Point BASE_ICON{84, 118}, PARAMETERS{216, 112}, LEVEL{500, 119}, CHANCE{506, 182};
 constexpr stage::Point FIRST_SLOT{84, 296}, START_BUTTON{724, 455}, CHANGE_BUTTON{564, 455};
 constexpr stage::Point ARROW{480, 264}, DIVIDER{480, 416}; // the centres of their pictures
-constexpr double SLOT_STEP = 168, GOLD_X = 92, EXP_X = 276, FIGURES_Y = 450, FIGURE_WIDTH = 128;
+constexpr double SLOT_STEP = 168, GOLD_X = 92, EXP_X = 276, NUMBERS_Y = 450, NUMBER_WIDTH = 128;
 constexpr int CREATION_FRAMES = 3;
 
 } // namespace
@@ -65,11 +65,11 @@ void UnitStrengthenPage::createContents() {
     startButton->setEnabled(canPay);
     put(centeredImage("arrowCommonA"), ARROW);
 
-    addFigure(getString("必要ゴルド"), TextUtil::formatToCurrencyString(_cost), GOLD_X,
+    addNumber(getString("必要ゴルド"), TextUtil::formatToCurrencyString(_cost), GOLD_X,
               canPay ? Color::BROWN : Color::RED);
-    addFigure(getString("獲得経験値"), std::to_string(gainExp), EXP_X, Color::BROWN);
+    addNumber(getString("獲得経験値"), std::to_string(gainExp), EXP_X, Color::BROWN);
     // The frame pulses with the level bar, inside a holder that fades with the page.
-    const auto highlight = put(stage::make<SpriteWrapper>(), {EXP_X - 20, FIGURES_Y - 8})
+    const auto highlight = put(stage::make<SpriteWrapper>(), {EXP_X - 20, NUMBERS_Y - 8})
                                ->addChild(stage::make<CommonPanel<Scale9Image, "frameHilight", 32, 20, 8, 8>>(168, 72));
     highlight->setAlpha(0);
     on<LevelBarPulsed>([highlight](const LevelBarPulsed& pulse) { highlight->setAlpha(pulse.alpha); });
@@ -121,12 +121,12 @@ void UnitStrengthenPage::addSlots() {
     }
 }
 
-void UnitStrengthenPage::addFigure(const std::string& label, const std::string& value, double left, int valueColor) {
-    constexpr stage::Rect LINE{0, 0, FIGURE_WIDTH, 28};
-    put(brownLine(label + " :", LINE, TextFieldUtil::TEXT_SIZE_MS), {left, FIGURES_Y});
+void UnitStrengthenPage::addNumber(const std::string& label, const std::string& value, double left, int valueColor) {
+    constexpr stage::Rect LINE{0, 0, NUMBER_WIDTH, 28};
+    put(brownLine(label + " :", LINE, TextFieldUtil::TEXT_SIZE_MS), {left, NUMBERS_Y});
     put(coloredLine(value, LINE, TextFieldUtil::TEXT_SIZE_MS, stage::HAlign::Right, valueColor,
                     TextFieldUtil::DECORATION_TYPE_GLOW_BROWN),
-        {left, FIGURES_Y + LINE.height});
+        {left, NUMBERS_Y + LINE.height});
 }
 
 void UnitStrengthenPage::changeBase() const {

@@ -34,7 +34,7 @@ protected:
 private:
     void addBase(const MUnitModelData& master, int gainExp);
     void addSlots();
-    void addFigure(const std::string& label, const std::string& value, double left, int valueColor);
+    void addNumber(const std::string& label, const std::string& value, double left, int valueColor);
     void changeBase() const;
     void start();
     void afterDialogs(const Callback& call);

@@ -15,7 +15,7 @@ const OpensByName<UnitSellPage> byName;
 
 void UnitSellPage::createContents() {
     addPicks(MAX_SELECTABLE_COUNT, getString("選択数") + "    :");
-    _priceTextField = addFigure(getString("売却金額") + " :", 145);
+    _priceTextField = addNumber(getString("売却金額") + " :", 145);
     const auto sellButton = stage::make<CommonButtonM>(getString("売却"));
     sellButton->setName("sell");
     addDecideButton(sellButton, [this] { ask(); });

@@ -66,14 +66,14 @@ void UnitPickPageBase::addPicks(int limit, const std::string& countLabel, UnitSc
     options.touchCallback = [this](UnitIcon&) { showPicks(); };
     setUnitScrollView(std::move(options));
     put(commonImage("dividerVertical"), DIVIDER);
-    _selectingNumberTextField = addFigure(countLabel, COUNT_Y);
+    _selectingNumberTextField = addNumber(countLabel, COUNT_Y);
     addButton(stage::make<CommonButtonM>(getString("選択クリア")), CLEAR_BUTTON_PLACE, [this] {
         _unitScrollView->clearAllSelectingStatus();
         showPicks();
     });
 }
 
-std::shared_ptr<TextFieldWrapper> UnitPickPageBase::addFigure(const std::string& label, double top) {
+std::shared_ptr<TextFieldWrapper> UnitPickPageBase::addNumber(const std::string& label, double top) {
     TextFormat format{.size = TextFieldUtil::TEXT_SIZE_M,
                       .color = Color::BROWN,
                       .decoration = TextFieldUtil::DECORATION_TYPE_GLOW_BROWN};

@@ -42,7 +42,7 @@ private:
 //
 //     void SomePage::createContents() {
 //         addPicks(5, getString("選択数"), {.unselectableConditionArray = …});
-//         _gold = addFigure(getString("必要ゴルド"), 145);
+//         _gold = addNumber(getString("必要ゴルド"), 145);
 //         addDecideButton(stage::make<CommonButtonM>(…), [this] { … });
 //         UnitPickPageBase::createContents();   // shows the picks for the first time
 //     }
@@ -54,7 +54,7 @@ protected:
     // Board, grid, the number of picks and "選択クリア". The grid's kind and callback are set here.
     void addPicks(int limit, const std::string& countLabel, UnitScrollView::Options options = {});
     // A line of the column. Gives the field of its value, a rich text.
-    std::shared_ptr<TextFieldWrapper> addFigure(const std::string& label, double top);
+    std::shared_ptr<TextFieldWrapper> addNumber(const std::string& label, double top);
     void addDecideButton(std::shared_ptr<stage::DisplayObject> button, Callback pressed); // acts on the press
 
     void createContents() override;

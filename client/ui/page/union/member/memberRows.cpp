@@ -34,14 +34,14 @@ void UserInfoDisplayContainer::begin() {
     setButton();
 }
 
-void UserInfoDisplayContainer::addFigure(int column, std::string_view label, const std::string& value, double size) {
+void UserInfoDisplayContainer::addValue(int column, std::string_view label, const std::string& value, double size) {
     const double x = TEXT_LEFT + COLUMN * column;
     addChild(unionLine(getString(label), {x, 56, COLUMN, 24}, TextFieldUtil::TEXT_SIZE_S, Color::LIGHT_BROWN));
     addChild(glowing(value, {x, 78, 1.5 * COLUMN, 34}, size));
 }
 
 void UserInfoDisplayContainer::addLastPlayTime() {
-    addFigure(0, "最終プレイ", DateUtil::getLastLoginString(_userData.last_access));
+    addValue(0, "最終プレイ", DateUtil::getLastLoginString(_userData.last_access));
 }
 
 void UserInfoDisplayContainer::addButton(std::string_view label, int width, std::function<void()> pressed) {
@@ -57,11 +57,11 @@ bool UserInfoDisplayContainer::isOwn() const {
 }
 
 void UnionMasterChangeDisplayContainer::setPoint() {
-    addFigure(1, "貢献ポイント", std::to_string(_userData.point));
+    addValue(1, "貢献ポイント", std::to_string(_userData.point));
 }
 
 void UnionMasterChangeDisplayContainer::setPointRank() {
-    addFigure(2, "貢献ランキング", std::to_string(_userData.point_rank) + "位");
+    addValue(2, "貢献ランキング", std::to_string(_userData.point_rank) + "位");
 }
 
 void UnionMasterChangeDisplayContainer::setButton() {
@@ -80,7 +80,7 @@ void UnionMemberDisplayContainer::setButton() {
 
 void UnionJoiningApplicantDisplayContainer::setAppliedDate() {
     const JapanDate date = DateUtil::getDate(static_cast<double>(_userData.applied));
-    addFigure(0, "申請日", DateUtil::format(date, DateUtil::DATETIME_FORMAT_STRING), TextFieldUtil::TEXT_SIZE_S);
+    addValue(0, "申請日", DateUtil::format(date, DateUtil::DATETIME_FORMAT_STRING), TextFieldUtil::TEXT_SIZE_S);
 }
 
 void UnionJoiningApplicantDisplayContainer::setApprovalImage() {
@@ -93,7 +93,7 @@ void UnionJoiningApplicantDisplayContainer::setButton() {
 }
 
 void UnionMemberInvitationDisplayContainer::setUnionPolicy() {
-    addFigure(1, "希望ギルド方針", UnionUtil::getPolicyStr(_userData.policy));
+    addValue(1, "希望ギルド方針", UnionUtil::getPolicyStr(_userData.policy));
 }
 
 void UnionMemberInvitationDisplayContainer::setButton() {

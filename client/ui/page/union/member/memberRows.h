@@ -21,7 +21,7 @@ protected:
     virtual void setButton() {}
 
     // Labels are language keys. Buttons line up from the right; one without a function is disabled.
-    void addFigure(int column, std::string_view label, const std::string& value, double size = 22);
+    void addValue(int column, std::string_view label, const std::string& value, double size = 22);
     void addLastPlayTime();
     void addButton(std::string_view label, int width, std::function<void()> pressed);
     [[nodiscard]] bool isOwn() const;
