@@ -38,8 +38,8 @@ public:
     bool RequestShowPurchase(const std::string& productId, Completed completed, Failed failed);
     void postToServer(); // the receipt that failed last, unless it has been settled
     void clearPurchaseData();
-    // Posts the files that are left, and then what the store still holds. `stuck` hears of a receipt for which the store
-    // keeps the server waiting.
+    // Posts the files that are left, and then what the store still holds. `stuck` hears of a receipt for which the
+    // store keeps the server waiting.
     void cleanTransactionsAnywhere(std::function<void(const std::string& receipt)> stuck = nullptr);
     // On the way to the title: nothing is posted before the next clean-up or purchase.
     void rest();

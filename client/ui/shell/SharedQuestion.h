@@ -10,8 +10,8 @@ class SharedQuestion final {
 public:
     using Call = std::function<void()>;
 
-    // `open` shows the dialog, unless it stands already. What it is handed lets all go on: the dialog's callback keeps it
-    // for as long as the question stands, and calls it for "yes".
+    // `open` shows the dialog, unless it stands already. What it is handed lets all go on: the dialog's callback keeps
+    // it for as long as the question stands, and calls it for "yes".
     void join(Call goOn, const std::function<void(Call answered)>& open);
     void leave(); // whoever joins next opens another one; this one stands for those who have joined
 

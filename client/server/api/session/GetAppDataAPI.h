@@ -21,7 +21,8 @@ public:
 
 protected:
     GetMasterDataAPI(const char* file, Callback completeCallback)
-        : AuthenticateAPIBase({.file = file, .completeCallback = std::move(completeCallback), .renews = Renews::Data}) {}
+        : AuthenticateAPIBase({.file = file, .completeCallback = std::move(completeCallback), .renews = Renews::Data}) {
+    }
 
     virtual void processDataUpdate(std::function<void()> done);
     virtual void completeDataUpdate();

@@ -82,8 +82,8 @@ public:
     explicit ExecuteItemBoxExtendAPI(Callback completeCallback);
 };
 
-// Hands in a receipt of the store. The callback hears refusals too, and may post again. A receipt that no buyer waits for
-// fails unseen, with an empty answer, or it could lock out whoever has paid.
+// Hands in a receipt of the store. The callback hears refusals too, and may post again. A receipt that no buyer waits
+// for fails unseen, with an empty answer, or it could lock out whoever has paid.
 class ExecutePaymentAPI final : public UpdateRequestAPIBase {
 public:
     static constexpr const char* FILE = "exec_payment";

@@ -48,9 +48,8 @@ void BBSTabDataPeriodicGetter::fetch(bool isSync) {
         if (reader == _reader) received(answer, isSync);
     });
     if (isSync) ++_syncFetches;
-    const GetUnionChatAPI::Query query{.fromId = _store.lastChatId(),
-                                       .mayOverlap = isSync,
-                                       .endCallback = isSync ? syncEnded : nullptr};
+    const GetUnionChatAPI::Query query{
+        .fromId = _store.lastChatId(), .mayOverlap = isSync, .endCallback = isSync ? syncEnded : nullptr};
     if (!send<GetUnionChatAPI>(answered, query) && isSync) syncEnded();
 }
 
