@@ -516,7 +516,11 @@ TEST_F(RequestsTest, AnEndpointMayWaitAndTryAgainByItself) {
     } cases[] = {
         {"nothing", [] {}, 1},
         {"another session", [] { renewSession(AuthenticateAPIBase::sessionId(), [] {}); }, 1},
-        {"newer data", [&] { world.putMasterRow("mst_news", {{"mst_news_id", 9000}, {"title", "新しい"}}); }, 1},
+        {"newer data",
+         [&] {
+             world.putMasterRow("mst_news", {{"mst_news_id", 9000}, {"title", "新しい"}});
+         },
+         1},
         {"the way to the title", [] { PageController::openAlone("TitlePage"); }, 0},
     };
     for (const auto& meanwhile : cases) {
