@@ -63,7 +63,7 @@ protected:
     }
 
     WindowTest() { (void)_window->wait(0); } // what comes with opening it
-    std::unique_ptr<Window> _window = openWindow("test", 200, 100);
+    std::unique_ptr<Window> _window = openWindow("test", "", 200, 100);
 };
 
 TEST_F(WindowTest, OnePointerAtATime) {
