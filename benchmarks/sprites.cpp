@@ -42,7 +42,7 @@ public:
     }
 
 private:
-    std::unique_ptr<stage::Window> _window = stage::openWindow("sprites", WIDTH, HEIGHT);
+    std::unique_ptr<stage::Window> _window = stage::openWindow("sprites", "", WIDTH, HEIGHT);
     std::unique_ptr<stage::Renderer> _renderer = stage::createRenderer(_window->handle(), WIDTH, HEIGHT);
 };
 
