@@ -48,6 +48,7 @@ TEST_F(Fidgety, CannotLeaveTheGuidedPages) {
             tapAllButTheLit(36);
             holdAndDrag();
             EXPECT_EQ(page(), pointedOn.back());
+            rest(); // some of them refuse haste
             hand.tap(*point);
             hand.tap(*point);
         }
@@ -76,7 +77,9 @@ TEST_F(Fidgety, ChoosesWhoStandsInTheMiddle) {
     ASSERT_FALSE(hand.shows("剣と火のことなら")) << "the introduction is still loading";
     hand.tap("left-arrow");
     hand.frames(5);
-    for (const char* const name : {"left-arrow", "right-arrow", "take-along"}) hand.tap(name); // during the turn
+    const stage::Point button{ViewPort::instance().horizontalPadding() + 870.0, 550};
+    for (const char* const name : {"left-arrow", "right-arrow"}) hand.tap(name); // during the turn
+    hand.tap(button);
     EXPECT_TRUE(hand.shows("[王国の騎士] カイル"));
     waitFor("従騎士のセシルと申します。");
     waitFor("[従騎士] セシル");
@@ -85,7 +88,6 @@ TEST_F(Fidgety, ChoosesWhoStandsInTheMiddle) {
         waitFor(name);
     }
     rest();
-    const stage::Point button{ViewPort::instance().horizontalPadding() + 870.0, 550};
     hand.tap(button);
     hand.tap(button);
     waitFor("いい組み合わせです！");
