@@ -15,6 +15,18 @@
 #include <utility>
 #include <vector>
 
+// Gives the port.
+inline int listenOnLoopback(int socket) {
+    sockaddr_in here{};
+    here.sin_family = AF_INET;
+    here.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof here;
+    if (bind(socket, reinterpret_cast<sockaddr*>(&here), size) != 0) throw std::runtime_error("no port is free");
+    listen(socket, 16);
+    getsockname(socket, reinterpret_cast<sockaddr*>(&here), &size);
+    return ntohs(here.sin_port);
+}
+
 // Answers each request with exactly the bytes it is told to, then closes the connection.
 class Server final {
 public:
@@ -22,14 +34,7 @@ public:
 
     explicit Server(Answer answer, SSL_CTX* tls = nullptr)
         : _answer(std::move(answer)), _tls(tls), _socket(socket(AF_INET, SOCK_STREAM, 0)) {
-        sockaddr_in here{};
-        here.sin_family = AF_INET;
-        here.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t size = sizeof here;
-        if (bind(_socket, reinterpret_cast<sockaddr*>(&here), size) != 0) throw std::runtime_error("no port is free");
-        listen(_socket, 16);
-        getsockname(_socket, reinterpret_cast<sockaddr*>(&here), &size);
-        port = ntohs(here.sin_port);
+        port = listenOnLoopback(_socket);
         _thread = std::thread([this] { run(); });
     }
     ~Server() {

@@ -30,10 +30,10 @@
 #include "tests/journeys/hostile/Player.h"
 #include "tests/support/Journey.h"
 #include "tests/support/Roamer.h"
+#include "tests/support/Server.h"
 #include "tests/support/differences.h"
 #include "tests/support/outages.h"
 
-#include <arpa/inet.h>
 #include <fmt/format.h>
 #include <poll.h>
 #include <sys/socket.h>
@@ -60,14 +60,7 @@ public:
         int framesThere = 0, framesBack = 0;
     };
     Line(stage::Stage& stage, sample::SampleWorld& world) : _stage(stage), _world(world) {
-        sockaddr_in here{};
-        here.sin_family = AF_INET;
-        here.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t size = sizeof here;
-        if (bind(_socket, reinterpret_cast<sockaddr*>(&here), size) != 0) throw std::runtime_error("no port is free");
-        listen(_socket, 16);
-        getsockname(_socket, reinterpret_cast<sockaddr*>(&here), &size);
-        address = fmt::format("http://127.0.0.1:{}/", ntohs(here.sin_port));
+        address = fmt::format("http://127.0.0.1:{}/", listenOnLoopback(_socket));
     }
     ~Line() {
         for (const Exchange& it : _exchanges) close(it.socket);

@@ -6,6 +6,7 @@
 #include "client/payment/PayLogManager.h"
 #include "client/server/api/quest/questStart.h"
 #include "client/ui/page/shop/ShopPage.h"
+#include "client/ui/shell/ConnectingView.h"
 #include "client/ui/shell/MainGpuSprite.h"
 #include "sample/server/Store.h"
 #include "stage/data/files.h"
@@ -110,6 +111,25 @@ const Mishap MISHAPS[] = {
     {"Used", [](Purchase& it) { it.refuseNext(PAYMENT, 2803), it.buyThirteen(), it.tap("OK"); }, 13, 13},
     {"Invalid", [](Purchase& it) { it.refuseNext(PAYMENT, 2804), it.buyThirteen(), it.tap("OK"); }, 13, 13},
     {"AnotherNumber", [](Purchase& it) { it.refuseNext(PAYMENT, 7), it.buyThirteen(), it.waitFor("お断りします。"); }},
+    {"RefusedWithoutAWord",
+     [](Purchase& it) {
+         it.world.next(PAYMENT, {.error_no = 7});
+         it.buyThirteen();
+         it.waitFor("購入の結果を確認できませんでした。");
+     }},
+    {"WhileAnOlderOneIsOnItsWay", // nothing looks dead meanwhile, and the next purchase goes on after it
+     [](Purchase& it) {
+         it.timeOutOnce();
+         it.tap("閉じる");
+         it.world.next(PAYMENT, {.late = 3'000});
+         it.tap("footerCommon_icon_home");
+         it.hand.until([] { return ConnectingView::instance().isShowing(); }, "the clean-up");
+         it.openOrbMenu();
+         EXPECT_EQ(UserStatusData::instance().orb(), BOUGHT_BEFORE + 13);
+         it.buyThirteen();
+         it.expectBought();
+     },
+     26},
     {"Maintenance",
      [](Purchase& it) {
          it.world.next(PAYMENT, {.status = 503});
