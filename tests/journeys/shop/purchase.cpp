@@ -109,7 +109,13 @@ const Mishap MISHAPS[] = {
          it.expectNothingInTheWay();
      }},
     {"Used", [](Purchase& it) { it.refuseNext(PAYMENT, 2803), it.buyThirteen(), it.tap("OK"); }, 13, 13},
-    {"Invalid", [](Purchase& it) { it.refuseNext(PAYMENT, 2804), it.buyThirteen(), it.tap("OK"); }, 13, 13},
+    {"InvalidWithoutAWord",
+     [](Purchase& it) {
+         it.world.next(PAYMENT, {.error_no = 2804});
+         it.buyThirteen();
+         it.waitFor("購入できませんでした");
+     },
+     13, 13},
     {"AnotherNumber", [](Purchase& it) { it.refuseNext(PAYMENT, 7), it.buyThirteen(), it.waitFor("お断りします。"); }},
     {"RefusedWithoutAWord",
      [](Purchase& it) {

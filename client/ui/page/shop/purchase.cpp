@@ -53,7 +53,10 @@ void offerSupport(const std::string& receipt) {
 }
 
 void refused(const InAppBillingManager::Failure& refusal, int& timeouts) {
-    const std::string message = refusal.message.empty() ? getString(UNCERTAIN) : refusal.message;
+    // An invalid receipt is not posted again, so nothing would come later.
+    const bool isOver = refusal.errorNo == ErrorCode::PAYMENT_STATUS_INVALIDRECEIPT;
+    const std::string message =
+        refusal.message.empty() ? getString(isOver ? "購入できませんでした" : UNCERTAIN) : refusal.message;
     if (refusal.errorNo != ErrorCode::PAYMENT_STATUS_TIMEOUT) {
         tell<CommonAlertDialog>({.body = message});
     } else if (++timeouts <= MOST_RETRIES) {
