@@ -1,6 +1,6 @@
 // What only a process of its own shows: the game is really killed, and its memory is its own.
 //
-//     PLAY_KILLS=200 PLAY_MINUTES=60 build/release/tests/test.journeys --gtest_filter='RealProgram.*'
+//     PLAY_KILLS=200 PLAY_MINUTES=60 build/release/tests/test.journeys --gtest_filter='*RealProgram*'
 #include "client/base/Run.h"
 #include "sample/server/rules.h"
 #include "tests/support/Journey.h"
