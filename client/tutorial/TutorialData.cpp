@@ -52,7 +52,7 @@ TUserUnitModelData novice(int masterId) {
     return unit;
 }
 
-// For a unit whose figures play no part.
+// For a unit whose numbers play no part.
 TUserUnitModelData allOnes(int masterId) {
     TUserUnitModelData unit = novice(masterId);
     setStats(unit, {1, 1, 1, 1});

@@ -1,4 +1,4 @@
-// Reckoning with figures from the server, which may be anything.
+// Reckoning with numbers from the server, which may be anything.
 #pragma once
 
 #include <algorithm>

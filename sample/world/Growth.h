@@ -1,4 +1,4 @@
-// How units grow. The client computes the same figures for its previews, so both must agree to the last digit.
+// How units grow. The client computes the same numbers for its previews, so both must agree to the last digit.
 #pragma once
 
 #include "client/database/data/units.h"

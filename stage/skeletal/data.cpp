@@ -11,8 +11,9 @@
 namespace stage::skeletal {
 namespace {
 
-// Armatures hold armatures: a few lines of data could otherwise build millions of objects.
-constexpr std::size_t MOST_PIECES = 20'000, MOST_ARMATURES = 1'000;
+// Armatures hold armatures: a few lines of data could otherwise build millions of objects. And a frame draws each
+// of them, perhaps over the whole screen.
+constexpr std::size_t MOST_PIECES = 5'000, MOST_ARMATURES = 1'000;
 constexpr std::size_t MOST_FAULTS = 100; // a damaged pack may have millions
 constexpr std::size_t LONGEST_NAME = 200;
 constexpr double SHORTEST_MOTION = 0.01, LONGEST_MOTION = 600;

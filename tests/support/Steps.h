@@ -12,72 +12,75 @@
 template <class Base> class StepsOf : public Base {
 protected:
     using Base::Base, Base::hand, Base::rest, Base::tap, Base::waitFor;
+    using typename Base::Caller;
 
-    void taps(std::initializer_list<std::string_view> texts) {
-        for (const std::string_view text : texts) tap(text);
+    void taps(std::initializer_list<std::string_view> texts, Caller caller = {}) {
+        for (const std::string_view text : texts) tap(text, caller);
         rest();
         rest(); // the page that an answer has opened
     }
-    bool tryToTap(std::string_view name) {
+    bool tryToTap(std::string_view name, Caller caller = {}) {
         if (!hand.canTap(name)) return false;
-        hand.tap(name);
+        hand.tap(name, caller);
         return true;
     }
-    void back() {
+    void back(Caller caller = {}) {
         rest();
-        this->goBack();
+        this->goBack(caller);
         rest();
     }
-    void closeNews() {
+    void closeNews(Caller caller = {}) {
         rest();
-        if (hand.shows("閉じる")) tap("閉じる");
+        if (hand.shows("閉じる")) tap("閉じる", caller);
     }
-    void untilPage(std::string_view name) {
-        hand.until([&] { return PageController::isCurrent(name) && !PageController::isExecuting(); }, name, 300);
+    void untilPage(std::string_view name, Caller caller = {}) {
+        hand.until([&] { return PageController::isCurrent(name) && !PageController::isExecuting(); }, name, 300,
+                   caller);
     }
     // In place of what stands there.
-    void type(std::string_view text, std::size_t area = 0) {
+    void type(std::string_view text, std::size_t area = 0, Caller caller = {}) {
         rest();
-        hand.until([&] { return seen<InputTextDisplayArea>().size() > area; }, "a text area");
+        hand.until([&] { return seen<InputTextDisplayArea>().size() > area; }, "a text area", hand.PATIENCE, caller);
         rest();
         InputTextDisplayArea& field = *seen<InputTextDisplayArea>().at(area);
         field.setText("");
-        hand.tap(middleOf(field));
+        hand.tap(middleOf(field), caller);
         hand.untilIdle();
         hand.type(text);
-        back(); // puts the keyboard away
+        back(caller); // puts the keyboard away
     }
 
     // Taps through a scene. Answers the number of its messages.
-    int listen(const std::function<void(int row)>& each = nullptr) {
-        hand.until([] { return !seen<ScenarioPlayer>().empty(); }, "a scene");
+    int listen(const std::function<void(int row)>& each = nullptr, Caller caller = {}) {
+        hand.until([] { return !seen<ScenarioPlayer>().empty(); }, "a scene", hand.PATIENCE, caller);
         for (int row = 0;; ++row) {
             const auto isOver = [] { return seen<ScenarioPlayer>().empty() || DialogController::currentDialog(); };
-            hand.until([&] { return isOver() || seen<ScenarioPlayer>().front()->isWaitingForTap(); }, "a message");
+            hand.until([&] { return isOver() || seen<ScenarioPlayer>().front()->isWaitingForTap(); }, "a message",
+                       hand.PATIENCE, caller);
             if (isOver()) return row;
             if (each) each(row);
-            hand.tap(ScenarioPlayer::TOUCH_AREA_NAME);
+            hand.tap(ScenarioPlayer::TOUCH_AREA_NAME, caller);
         }
     }
     // Past any story, until it holds.
-    void goOnUntil(const std::function<bool()>& holds, std::string_view what) {
+    void goOnUntil(const std::function<bool()>& holds, std::string_view what, Caller caller = {}) {
         hand.until(
             [&] {
-                if (hand.shows(ScenarioPlayer::SKIP_BUTTON_NAME)) tryToTap(ScenarioPlayer::SKIP_BUTTON_NAME);
+                if (hand.shows(ScenarioPlayer::SKIP_BUTTON_NAME)) tryToTap(ScenarioPlayer::SKIP_BUTTON_NAME, caller);
                 return holds();
             },
-            what, 600);
+            what, 600, caller);
     }
 
-    void openQuest(int area, int quest) {
-        if (PageController::isCurrent("MyPage")) tap("myPage_icon_quest");
-        tap("area-" + std::to_string(area));
-        tap("quest-" + std::to_string(quest));
+    void openQuest(int area, int quest, Caller caller = {}) {
+        if (PageController::isCurrent("MyPage")) tap("myPage_icon_quest", caller);
+        tap("area-" + std::to_string(area), caller);
+        tap("quest-" + std::to_string(quest), caller);
     }
     // The name of the first strip of that kind, scrolled into view.
-    std::string findHelper(bool isFriend) {
+    std::string findHelper(bool isFriend, Caller caller = {}) {
         constexpr std::string_view STRIP = "accompany-";
-        waitFor("助っ人選択");
+        waitFor("助っ人選択", caller);
         rest();
         int place = 0;
         for (const stage::DisplayObject* const strip : everyStrip(STRIP)) {
@@ -91,10 +94,10 @@ protected:
         }
         throw std::runtime_error("nobody of that kind is offered");
     }
-    void chooseHelper(bool isFriend = true) { tap(findHelper(isFriend)); }
-    void march(bool withFriend = true) {
-        chooseHelper(withFriend);
-        tap("進軍する");
+    void chooseHelper(bool isFriend = true, Caller caller = {}) { tap(findHelper(isFriend, caller), caller); }
+    void march(bool withFriend = true, Caller caller = {}) {
+        chooseHelper(withFriend, caller);
+        tap("進軍する", caller);
     }
 
 private:

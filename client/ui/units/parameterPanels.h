@@ -12,7 +12,7 @@ class UnitParameterPanel final : public SpriteWrapper {
 public:
     static constexpr double WIDTH = 160, HEIGHT = 132, BESIDE = 168;
     static constexpr int MOST_RARITY = 6, MOST_CHARISMA = 100, MOST_STATUS = 9999; // that are shown
-    static constexpr bool WITH_BONUS = true;                                       // added to the four figures
+    static constexpr bool WITH_BONUS = true;                                       // added to the four numbers
 
     UnitParameterPanel(const TUserUnitModelData& userUnitData, const MUnitModelData& masterUnitData,
                        bool isIncludeBonusParams = false);

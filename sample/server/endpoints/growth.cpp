@@ -1,4 +1,4 @@
-// Strengthening, evolution and contract. The figures are worked out here by themselves, not with the client's formulas:
+// Strengthening, evolution and contract. The numbers are worked out here by themselves, not with the client's formulas:
 // only then does it mean something that preview and result agree.
 #include "sample/world/Growth.h"
 

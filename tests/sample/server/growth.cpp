@@ -1,4 +1,4 @@
-// The server's own figures for a strengthening, against the same worked ones as the client's, and what it refuses.
+// The server's own numbers for a strengthening, against the same worked ones as the client's, and what it refuses.
 #include "client/database/data/units.h"
 #include "sample/server/rules.h"
 #include "sample/world/values.h"

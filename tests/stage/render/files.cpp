@@ -66,7 +66,7 @@ Bytes chunk(std::string_view kind, const Bytes& data) {
 }
 
 // A black one: a bit for each pixel takes no room in a file.
-Bytes png(int side, const Bytes& chunksBefore = {}) {
+Bytes png(int side, const Bytes& chunksBefore = {}, const Bytes& chunksBehind = {}) {
     Bytes head = number(static_cast<std::size_t>(side));
     head += head;
     head += {1, 0, 0, 0, 0};
@@ -74,6 +74,7 @@ Bytes png(int side, const Bytes& chunksBefore = {}) {
     file += chunk("IHDR", head);
     file += chunksBefore;
     file += chunk("IDAT", deflate(Bytes((static_cast<std::size_t>(side) / 8 + 1) * static_cast<std::size_t>(side))));
+    file += chunksBehind;
     file += chunk("IEND", {});
     return file;
 }
@@ -108,6 +109,7 @@ TEST(PictureFiles, OfNoUseEndInAnError) {
 TEST(PictureFiles, MayFillASheetAndTellAFewWords) {
     EXPECT_EQ(decodePicture(png(2048)).width, 2048);
     EXPECT_EQ(decodePicture(png(8, packedTexts(1))).width, 8);
+    EXPECT_EQ(decodePicture(png(8, {}, packedTexts(10))).width, 8);
 }
 
 TEST(Fuzz, PictureFiles) {

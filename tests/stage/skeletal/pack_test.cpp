@@ -95,7 +95,7 @@ TEST(SkeletalPack, RefusesWhatWouldFillTheMemory) {
         return skeletal::write({Pixels(1, 1), {{.name = "body"}, {.name = "mark"}}}, it);
     };
     EXPECT_NO_THROW((void)SkeletalPack(talkative(1000)));
-    EXPECT_THROW((void)SkeletalPack(talkative(20'000)), DataError);
+    EXPECT_THROW((void)SkeletalPack(talkative(5'000)), DataError);
     // Sizes that do not fit the pixels.
     skeletal::Sheet sheet{Pixels(8, 8), {}};
     sheet.pixels.height = 9;

@@ -19,7 +19,7 @@ private:
     BarPulse _pulse;
 };
 
-// A title that names the skill, and under it either a bar with its figures or the word that no skill can rise.
+// A title that names the skill, and under it either a bar with its numbers or the word that no skill can rise.
 class SkillChancePanelBase : public SpriteWrapper {
 public:
     std::shared_ptr<SkillLevelProgressBar> progressBar; // none when no skill can rise

@@ -38,7 +38,7 @@ private:
     bool _isComplete = false;
 };
 
-// The same for picking several: the grid at the right, and at the left a column with figures and two buttons.
+// The same for picking several: the grid at the right, and at the left a column with numbers and two buttons.
 //
 //     void SomePage::createContents() {
 //         addPicks(5, getString("選択数"), {.unselectableConditionArray = …});

@@ -1,4 +1,4 @@
-// Every figure here was worked out by hand. The sample server has formulas of its own, and is held to the same figures.
+// Every number here was worked out by hand. The sample server has formulas of its own, and is held to the same numbers.
 #include "sample/world/Growth.h"
 
 #include "client/base/ApplicationConfig.h"
