@@ -4,11 +4,13 @@
 #include <png.h>
 
 #include <algorithm>
+#include <csetjmp>
 #include <memory>
 #include <mutex>
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace stage {
 namespace {
@@ -49,20 +51,62 @@ void checkPngTexts(const Bytes& file) {
     if (packed > MAX_PACKED) throw std::runtime_error("a picture with " + std::to_string(packed) + " packed texts");
 }
 
+// What the decoder reads. It unpacks all that follows the last row, too, be it gigabytes; so from one row to the next
+// it gets no more of the file than a row can take.
+struct PngSource {
+    const Bytes& file;
+    std::size_t at = 0, end = file.size(), longestRow = 0;
+    std::string error = {};
+
+    static void read(png_structp png, png_bytep to, std::size_t length) {
+        PngSource& source = *static_cast<PngSource*>(png_get_io_ptr(png));
+        if (length > source.end - source.at) png_error(png, "it has too few pixels, or far too many");
+        std::copy_n(&source.file[source.at], length, to);
+        source.at += length;
+    }
+    static void allowRow(png_structp png, png_uint_32 /*row*/ = 0, int /*pass*/ = 0) {
+        PngSource& source = *static_cast<PngSource*>(png_get_io_ptr(png));
+        source.end = std::min(source.file.size(), source.at + source.longestRow);
+    }
+    static void fail(png_structp png, png_const_charp message) {
+        static_cast<PngSource*>(png_get_error_ptr(png))->error = message;
+        png_longjmp(png, 1);
+    }
+};
+
 Pixels decodePng(const Bytes& file) {
     checkPngTexts(file);
-    png_image image{};
-    image.version = PNG_IMAGE_VERSION;
-    const auto check = [&](int good) {
-        if (!good) throw std::runtime_error(std::string("a damaged picture: ") + image.message);
-    };
-    check(png_image_begin_read_from_memory(&image, file.data(), file.size()));
-    const std::unique_ptr<png_image, decltype(&png_image_free)> end(&image, png_image_free);
-    checkSize(static_cast<int>(std::min(image.width, 1U << 30)), static_cast<int>(std::min(image.height, 1U << 30)));
-    image.format = PNG_FORMAT_RGBA;
-    image.flags |= PNG_IMAGE_FLAG_16BIT_sRGB; // deep colors are as bright as others
-    Pixels pixels(static_cast<int>(image.width), static_cast<int>(image.height));
-    check(png_image_finish_read(&image, nullptr, pixels.rgba.data(), 0, nullptr));
+    PngSource source{file};
+    Pixels pixels(1, 1);
+    std::vector<png_bytep> rows;
+    png_structp png =
+        png_create_read_struct(PNG_LIBPNG_VER_STRING, &source, PngSource::fail, [](png_structp, png_const_charp) {});
+    png_infop info = png_create_info_struct(png);
+    const auto destroy = [&](png_structp) { png_destroy_read_struct(&png, &info, nullptr); };
+    const std::unique_ptr<png_struct, decltype(destroy)> end(png, destroy);
+    if (!info) throw std::bad_alloc();
+    // Errors of the decoder come back to this line. They skip the ends of objects, so it is not called beside any made
+    // below.
+    if (setjmp(png_jmpbuf(png))) throw std::runtime_error("a damaged picture: " + source.error);
+
+    png_set_read_fn(png, &source, PngSource::read);
+    png_read_info(png, info);
+    const png_uint_32 width = png_get_image_width(png, info), height = png_get_image_height(png, info);
+    checkSize(static_cast<int>(std::min(width, 1U << 30)), static_cast<int>(std::min(height, 1U << 30)));
+    png_set_expand(png);
+    png_set_scale_16(png);
+    png_set_gray_to_rgb(png);
+    png_set_add_alpha(png, 255, PNG_FILLER_AFTER);
+    png_set_alpha_mode(png, PNG_ALPHA_PNG, PNG_DEFAULT_sRGB); // deep colors are as bright as others
+    png_set_interlace_handling(png);
+    png_read_update_info(png, info);
+
+    pixels = Pixels(static_cast<int>(width), static_cast<int>(height));
+    for (int y = 0; y < pixels.height; ++y) rows.push_back(pixels.at(0, y));
+    source.longestRow = width * 16 + 16'384; // twice the deepest colors, and what is read ahead
+    PngSource::allowRow(png);
+    png_set_read_status_fn(png, PngSource::allowRow);
+    png_read_image(png, rows.data());
     multiplyByAlpha(pixels);
     return pixels;
 }

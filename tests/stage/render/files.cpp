@@ -66,14 +66,15 @@ Bytes chunk(std::string_view kind, const Bytes& data) {
 }
 
 // A black one: a bit for each pixel takes no room in a file.
-Bytes png(int side, const Bytes& chunksBefore = {}, const Bytes& chunksBehind = {}) {
+Bytes png(int side, const Bytes& chunksBefore = {}, const Bytes& chunksBehind = {}, std::size_t surplus = 0) {
     Bytes head = number(static_cast<std::size_t>(side));
     head += head;
     head += {1, 0, 0, 0, 0};
     Bytes file{0x89, 'P', 'N', 'G', '\r', '\n', 0x1A, '\n'};
     file += chunk("IHDR", head);
     file += chunksBefore;
-    file += chunk("IDAT", deflate(Bytes((static_cast<std::size_t>(side) / 8 + 1) * static_cast<std::size_t>(side))));
+    const std::size_t pixels = (static_cast<std::size_t>(side) / 8 + 1) * static_cast<std::size_t>(side);
+    file += chunk("IDAT", deflate(Bytes(pixels + surplus)));
     file += chunksBehind;
     file += chunk("IEND", {});
     return file;
@@ -117,7 +118,8 @@ TEST(Fuzz, PictureFiles) {
     stage::testing::fuzz({PALETTE, GREY, DEEP, jpeg(9, 9), pack::writePng(Pixels(20, 20))},
                          [](const Bytes& bytes) { (void)decodePicture(bytes); }, 2,
                          {files::read(folder + "size.jpg"), files::read(folder + "scans.jpg"),
-                          files::read(folder + "hidden.jpg"), png(4096), png(8, packedTexts(100))});
+                          files::read(folder + "hidden.jpg"), png(4096), png(8, packedTexts(100)),
+                          png(8, {}, {}, 50'000'000)});
 }
 
 } // namespace
