@@ -5,8 +5,8 @@
 //         hand.tap("画面をタッチしてください");
 //     }
 //
-// Files are found in the repository's "assets/" and in `contents`, the downloaded ones. The common pictures are all
-// there, in white; a test adds what else it needs with `writeStandIn` and `write`.
+// Files are found in `packaged`, which holds a copy of the repository's "assets/", and in `contents`, the downloaded
+// ones. The common pictures are all there, in white; a test adds what else it needs with `writeStandIn` and `write`.
 #pragma once
 
 #include "client/base/Run.h"
@@ -23,6 +23,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <filesystem>
 
 class GameTest : public testing::Test {
 protected:
@@ -81,7 +82,7 @@ protected:
     void forgetErrors() const { stage::files::remove(contents + "/errlog.dat"); }
 
     TemporaryFolder folder;
-    const std::string contents = folder.path + "/cache/contents";
+    const std::string contents = folder.path + "/cache/contents", packaged = folder.path + "/packaged";
     stage::Stage stage;
     stage::testing::Hand hand{stage};
 
@@ -91,21 +92,25 @@ private:
         settings.randomSeed = 1;
         settings.storageFolder = folder.path;
         settings.cacheFolder = folder.path + "/cache";
-        if (settings.packagedFolder.empty()) settings.packagedFolder = SOURCE_FOLDER;
+        if (settings.packagedFolder.empty()) settings.packagedFolder = packaged;
         return settings;
     }
 
     void writeCommonContent() const {
+        const std::string assets = packaged + "/assets";
+        stage::files::write(assets + "/splashLogo.png", stage::pack::writePng(color(16, 16)), stage::files::Flush::No);
+        stage::files::write(assets + "/ui/common/loadingIndicator.skel", figures({"loadingIndicator"}),
+                            stage::files::Flush::No);
+        std::filesystem::copy(SOURCE_FOLDER "/assets", assets, std::filesystem::copy_options::recursive);
         const stage::pack::Font font = stage::pack::packFont({{.codePoint = 'A', .pixels = color(8, 8)}}, 20, 24);
         const auto text = [](const std::string& it) { return stage::Bytes(it.begin(), it.end()); };
         writeStandIn("ui/common/commonUI.png");
         write("ui/common/minchoOutlinedBitmapFont.png", stage::pack::writePng(font.sheet));
         write("ui/common/minchoOutlinedBitmapFont.fnt", text(font.description));
-        for (const char* const picture : {"splashLogo.png", "ui/common/white_quad.png", "tutorial/bg/tutorialBG.png"})
+        for (const char* const picture : {"ui/common/white_quad.png", "tutorial/bg/tutorialBG.png"})
             write(picture, stage::pack::writePng(color(16, 16)));
         for (const char* const name : {"bgm/bgm_1", "bgm/bgm_2", "bgm/bgm_25", "se/commonSE_1", "se/commonSE_2"})
             write("sound/" + std::string(name) + ".mp3", sound());
-        write("ui/common/loadingIndicator.skel", figures({"loadingIndicator"}));
         write("ui/page/titlePage/title.skel", figures({"title"}));
         write("animation/myPage/myPageAnimation.skel", figures({"myPageNormal_B", "myPageNormal_F"}));
         write("item/iconItm_gold.skel", figures({"itemGold"}));

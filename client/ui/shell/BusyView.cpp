@@ -1,7 +1,6 @@
 #include "client/ui/shell/BusyView.h"
 
 #include "client/base/ViewPort.h"
-#include "client/filesystem/LocalFileController.h"
 #include "client/ui/shell/MainGpuSprite.h"
 #include "stage/Stage.h"
 #include "stage/data/files.h"
@@ -12,15 +11,14 @@
 
 namespace {
 
+// Never a downloaded one: every start needs it before anything else.
 std::shared_ptr<stage::Armature> indicator() {
-    constexpr const char* FIGURE = "ui/common/loadingIndicator.skel";
+    const std::string folder = stage::Stage::instance().settings().packagedFolder + "/assets/ui/common/";
     try {
-        return stage::SkeletalPack(stage::files::read(LocalFileController::getContentURL(FIGURE)))
-            .build("loadingIndicator");
+        return stage::SkeletalPack(stage::files::read(folder + "loadingIndicator.skel")).build("loadingIndicator");
     } catch (const std::exception& error) {
         std::fprintf(stderr, "loading indicator: %s\n", error.what());
-        LocalFileController::deleteContent(FIGURE); // next time the packaged one shows again
-        return nullptr;                             // the veil is shown without it
+        return nullptr; // the veil is shown without it
     }
 }
 

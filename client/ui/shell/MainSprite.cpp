@@ -2,7 +2,6 @@
 
 #include "client/base/ViewPort.h"
 #include "client/error/GameError.h"
-#include "client/filesystem/LocalFileController.h"
 #include "stage/Stage.h"
 #include "stage/data/files.h"
 #include "stage/display/Button.h"
@@ -11,14 +10,14 @@
 
 namespace {
 
+// Never a downloaded one: what is shown first of all must not depend on what a server has sent.
 stage::TexturePtr splashPicture() {
-    constexpr const char* PICTURE = "splashLogo.png";
+    const std::string picture = stage::Stage::instance().settings().packagedFolder + "/assets/splashLogo.png";
     try {
-        return stage::Texture::fromPicture(stage::files::read(LocalFileController::getContentURL(PICTURE)));
+        return stage::Texture::fromPicture(stage::files::read(picture));
     } catch (const std::exception& error) {
         std::fprintf(stderr, "splash picture: %s\n", error.what());
-        LocalFileController::deleteContent(PICTURE); // next time the packaged one shows again
-        return nullptr;                              // the game begins without it
+        return nullptr; // the game begins without it
     }
 }
 

@@ -18,9 +18,11 @@ protected:
 };
 
 TEST_F(Start, GoesFromTheSplashPictureToTheTitle) {
+    write("splashLogo.png", stage::pack::writePng(color(8, 8))); // what a server sends in its place is never shown
     Vantor::start();
     hand.frames(10);
     EXPECT_TRUE(isSplashShown());
+    EXPECT_EQ(MainSprite::instance().width(), 16);
     EXPECT_EQ(MainGpuSprite::instance(), nullptr);
     hand.until([] { return MainGpuSprite::instance() != nullptr; }, "the root");
     EXPECT_FALSE(isSplashShown());

@@ -28,7 +28,7 @@ TEST_F(FilesTest, NamesFromOutsideStayInTheirFolder) {
     std::filesystem::create_symlink(folder.path, contents + "/link");
     EXPECT_EQ(LocalFileController::getContentURL("inside.txt"), contents + "/inside.txt");
     EXPECT_EQ(LocalFileController::getContentURL("text/ja_JP/language.txt"),
-              SOURCE_FOLDER "/assets/text/ja_JP/language.txt");
+              packaged + "/assets/text/ja_JP/language.txt");
     for (const std::string& path : {folder.path + "/secret.txt", std::string("../../secret.txt"),
                                     std::string("..\\..\\secret.txt"), std::string("link/secret.txt")}) {
         EXPECT_EQ(LocalFileController::getContentURL(path), "") << path;
