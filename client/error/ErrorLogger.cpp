@@ -10,6 +10,7 @@
 
 #include <fmt/format.h>
 
+#include <filesystem>
 #include <map>
 #include <set>
 
@@ -39,6 +40,10 @@ std::string logFile() {
 
 std::string readLogFile() {
     if (!files::exists(logFile())) return "";
+    if (std::filesystem::file_size(logFile()) > 2 * LARGEST) { // not written here, and perhaps of any size
+        files::remove(logFile());
+        return "";
+    }
     const stage::Bytes bytes = files::read(logFile());
     return {bytes.begin(), bytes.end()};
 }

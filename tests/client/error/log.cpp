@@ -120,6 +120,12 @@ TEST_F(ErrorLogTest, FileHasABound) {
     log(late);
     hand.frames(1, 2);
     EXPECT_TRUE(sent.back().ends_with(late));
+    succeed();
+    hand.frames(1, 2);
+
+    write("errlog.dat", stage::Bytes(1'000'000, 'x')); // as a pack may bring it
+    log("own");
+    EXPECT_EQ(words(sent.back()), "own ");
     forgetErrors();
 }
 
