@@ -50,6 +50,28 @@ std::string deviceSecret(const std::string& folder) {
     return secret;
 }
 
+// The rows of such a table are lost, and the engine cannot even delete them. Whatever it says counts: a failing disk
+// often just refuses to read. Not for the middle of a transaction, which such an error may undo.
+bool isDamaged(const ModelBase* model) {
+    try {
+        ARStatement rows = model->select();
+        while (rows.step()) {
+        }
+        return false;
+    } catch (const ARError&) {
+        return true;
+    }
+}
+
+// An empty table takes the place of the damaged one, which is never touched again. It may not be the first of its name.
+void renew(const ModelBase& model) {
+    const auto tables = ARModel::query("SELECT count(*) AS number FROM sqlite_master").rows;
+    ARSQLite& store = *ARDatabase::connection();
+    store.run(fmt::format("ALTER TABLE {0} RENAME TO damaged_{1}_{0}", model.info().tableName,
+                          tables.at(0)["number"].toInt32()));
+    store.run(model.getCreateTableSQL());
+}
+
 } // namespace
 
 const std::vector<const ModelBase*>& LocalDB::models() {
@@ -84,6 +106,9 @@ void LocalDB::connect(Settings settings) {
     transaction([] {
         for (const ModelBase* model : models()) model->executeAlterTableSQL();
     });
+    // Without these there is no title, where the player can have the others restored.
+    for (const ModelBase* model : {&TUserStatusModel::instance(), &TUserGameSettingModel::instance()})
+        if (isDamaged(model)) transaction([&] { renew(*model); });
 }
 
 void LocalDB::disconnect() {
@@ -99,7 +124,13 @@ ARTransaction LocalDB::begin() {
 }
 
 void LocalDB::readyDataRestoration() {
-    transaction([] {
+    // Nobody else knows the account and how far its tutorial has come.
+    std::vector<const ModelBase*> damaged = models();
+    std::erase_if(damaged, [](const ModelBase* model) {
+        return model == &TUserBasicModel::instance() || model == &TUserTutorialModel::instance() || !isDamaged(model);
+    });
+    transaction([&] {
+        for (const ModelBase* model : damaged) renew(*model);
         // The scenes of the unions' tutorial are never sent, and nothing would fill them again before they are needed.
         for (const ModelBase* model : models())
             if (model->info().tableName.starts_with("mst_") && model != &MUnionTutorialScenarioModel::instance())

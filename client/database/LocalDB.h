@@ -32,6 +32,7 @@ public:
     }
     [[nodiscard]] static ARTransaction begin(); // for one that stays open over many frames
 
-    // Empties the master data and drops the interrupted quest, so that everything is fetched anew.
+    // Empties the master data and drops the interrupted quest, so that everything is fetched anew. Tables that cannot
+    // be read any more are replaced by empty ones. Throws, and changes nothing, when the account is among them.
     static void readyDataRestoration();
 };

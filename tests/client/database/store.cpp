@@ -9,6 +9,7 @@
 #include "client/framework/modelstore/ARError.h"
 #include "stage/data/files.h"
 #include "tests/support/StoreTest.h"
+#include "tests/support/damage.h"
 
 #include <sys/stat.h>
 #include <sys/wait.h>
@@ -195,4 +196,40 @@ TEST_F(Store, RecoveryEmptiesTheMasterDataAndSparesThePlayers) {
     const auto account = TUserBasicModel::findone().value();
     EXPECT_EQ(account.current_mst_timestamp + account.current_contents_timestamp, 0);
     EXPECT_EQ(account.mail, "a@b");
+}
+
+TEST_F(Store, RecoveryPutsEmptyTablesInPlaceOfDamagedOnes) {
+    const auto fill = [] {
+        MUnitModel::insert({.mst_unit_id = 1});
+        TUserUnitModel::insert({.user_unit_id = 1});
+        TUserDeckModel::insert({.user_deck_id = 1});
+    };
+    TUserBasicModel::insert({.unique_id = "a player"});
+    for (int time = 0; time < 2; ++time) { // the second damage finds the tables of the first
+        fill();
+        for (const char* const table : {"mst_unit", "user_unit"}) damageTable(table);
+        EXPECT_THROW((void)MUnitModel::find(), ARError);
+        LocalDB::readyDataRestoration();
+        EXPECT_EQ(MUnitModel::find().size() + TUserUnitModel::find().size(), 0U);
+        EXPECT_EQ(TUserDeckModel::find().size(), 1U);
+        EXPECT_EQ(TUserBasicModel::findone()->unique_id, "a player");
+    }
+
+    // Nobody could send the account again.
+    fill();
+    for (const char* const table : {"user_unit", "user_basic"}) damageTable(table);
+    EXPECT_THROW(LocalDB::readyDataRestoration(), ARError);
+    EXPECT_THROW((void)TUserBasicModel::find(), ARError);
+    EXPECT_THROW((void)TUserUnitModel::find(), ARError);
+    EXPECT_EQ(MUnitModel::find().size(), 1U);
+}
+
+TEST_F(Store, StartsWithoutTheStatusAndTheSettingsButWithAllElseAsItIs) {
+    TUserStatusModel::insert({.name = "むぎ"});
+    TUserGameSettingModel::setValue(&TUserGameSettingModelData::bgm_volume, 0.25);
+    MUnitModel::insert({.mst_unit_id = 1});
+    for (const char* const table : {"user_status", "user_game_setting", "mst_unit"}) damageTable(table);
+    EXPECT_FALSE(TUserStatusModel::findone());
+    EXPECT_EQ(TUserGameSettingModel::getValue(&TUserGameSettingModelData::bgm_volume), 0.5);
+    EXPECT_THROW((void)MUnitModel::find(), ARError);
 }
