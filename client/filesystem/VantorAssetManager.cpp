@@ -26,11 +26,10 @@ struct Questions {
     std::set<std::string> tried;
 };
 
-// What the server refuses, and a name that leads out of our folder, have no error beneath them.
 bool isOutage(const GameError& error) {
-    return error.code() == GameErrorCode::DL_SVR_INTERNAL_ERR ||
-           (error.code() == GameErrorCode::DL_CANT_DOWNLOAD && error.underLyingError());
+    return error.code() == GameErrorCode::DL_SVR_INTERNAL_ERR || error.code() == GameErrorCode::DL_CANT_DOWNLOAD;
 }
+// A name that leads out of our folder has no error beneath it.
 bool mayPass(const GameError& error) {
     return isOutage(error) || error.code() == GameErrorCode::DL_INSUFFICIENT_SPACE ||
            (error.code() == GameErrorCode::DL_CANT_WRITE_FILE && error.underLyingError());

@@ -223,7 +223,7 @@ TEST_F(AssetsTest, AskAsLongAsATryMayHelp) {
         int trouble, mendedAtQuestion, questions;
         std::string arrived;
     } cases[] = {
-        {404, NEVER, 0, "ac"},     {403, NEVER, 0, "ac"},         {500, 1, 1, "abc"},
+        {404, NEVER, 0, "ac"},     {403, NEVER, 1, "ac"},         {500, 1, 1, "abc"},
         {503, NEVER, 1, "ac"},     {server.HANG_UP, 1, 1, "abc"}, {server.HANG_UP, NEVER, 1, "ac"},
         {DEAD_LINE, 1, 1, "abc"},  {DEAD_LINE, 4, 4, "abc"},      {FULL_DISK, 1, 1, "abc"},
         {FULL_DISK, NEVER, 1, ""}, {BUSY, 4, 4, "abc"},

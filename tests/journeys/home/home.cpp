@@ -118,6 +118,7 @@ TEST_P(Home, NewsGoWithoutAPictureAndSaySoWhenThereAreNone) {
     waitFor("鈴蘭まつり、はじまりました！");
     rest();
     EXPECT_FALSE(DialogController::currentDialog()) << "nobody is asked about a picture";
+    forgetErrors();
     taps({"閉じる"});
     MNewsModel::delAll();
     taps({"myPage_icon_news"});

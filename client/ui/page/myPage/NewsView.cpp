@@ -109,7 +109,6 @@ void NewsView::creationCompleteHandler() {
 
 // The texts do not wait for them, and one that cannot be had is left out.
 void NewsView::loadPictures() {
-    _assetManager->on<DownloadError>([this] { _assetManager->skipCurrentDownload(); });
     _assetManager->loadQueue(whileAlive([this](double progress) {
         if (progress < 1) return;
         for (const Article& article : _articles) {
