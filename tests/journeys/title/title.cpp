@@ -5,13 +5,16 @@
 #include "client/database/model/device.h"
 #include "client/database/model/player.h"
 #include "client/database/model/units.h"
+#include "client/server/api/session/GetAppDataAPI.h"
 #include "client/server/core/codes.h"
 #include "client/server/data/UserStatusData.h"
 #include "client/ui/shell/DialogController.h"
 #include "client/ui/shell/PageController.h"
 #include "stage/data/files.h"
+#include "stage/loop/Lockstep.h"
 #include "stage/system/System.h"
 #include "tests/support/Journey.h"
+#include "tests/support/damage.h"
 
 using sample::Trouble;
 
@@ -166,6 +169,40 @@ TEST_F(KnownPlayer, RecoversAllData) {
     EXPECT_TRUE(stage::files::exists(folder.path + "/cache/contents/new0"));
     EXPECT_EQ(TUserUnitModel::find().size(), units);
     EXPECT_EQ(MUnitModel::find().size(), known);
+}
+
+// An answer that is stored behind it would reach the tables of whoever begins there. None must not keep it away.
+TEST_F(KnownPlayer, FindsTheTitleOnceNoDataIsOnItsWay) {
+    goHome("kayoi");
+    const stage::Lockstep slowLine;
+    for (const int status : {0, 500}) {
+        world.next(GetAppDataAPI::FILE, {.status = status});
+        send<GetAppDataAPI>();
+        PageController::openAlone("TitlePage");
+        for (int frame = 0; frame < 100; ++frame) {
+            do stage.turn(1);
+            while (!stage.isIdle() || stage::Lockstep::letBegin(stage::Lockstep::Kind::Work));
+            hand.frames(1);
+        }
+        EXPECT_FALSE(hand.shows("画面をタッチしてください"));
+        if (status) tap("タイトルへ");
+        waitFor("画面をタッチしてください");
+        rest();
+    }
+}
+
+TEST_F(KnownPlayer, ComesHomeWithADamagedStore) {
+    goHome("kayoi");
+    const std::string account = TUserBasicModel::findone()->unique_id;
+    PageController::reset();
+    rest();
+    damageTable("mst_unit");
+    tap("データ復旧");
+    tap("はい");
+    tap("OK");
+    goHome();
+    EXPECT_EQ(TUserBasicModel::findone()->unique_id, account);
+    expectSameAsServer();
 }
 
 // Each trouble says what it is, and leads by touch to a title that begins again.

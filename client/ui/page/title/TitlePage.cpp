@@ -61,8 +61,8 @@ bool canRecoverData() {
 }
 
 void recoverData() {
-    LocalFileController::deleteAllContents();
     LocalDB::readyDataRestoration();
+    LocalFileController::deleteAllContents(); // not before it is certain that they will be fetched anew
     DialogController::addDialog<CommonAlertDialog>({.body = getString("データ復旧完了文言")}, {.stackFlag = false});
 }
 
@@ -97,9 +97,13 @@ void TitlePage::initialize() {
 }
 
 void TitlePage::loadAssets() {
+    // Data that is still being stored would reach the tables of an account that begins here.
+    const auto loadRest = [this] {
+        APIBase::whenFree(GetAppDataAPI::FILE, whileAlive([this] { PageBase::loadAssets(); }));
+    };
     packs().enqueue(ResourceType::TITLE_ANIMATION, PACK);
-    packs().loadQueue([this](double progress) {
-        if (progress >= 1) HomeBackground::instance().show(whileAlive([this] { PageBase::loadAssets(); }));
+    packs().loadQueue([=, this](double progress) {
+        if (progress >= 1) HomeBackground::instance().show(whileAlive(loadRest));
     });
 }
 
