@@ -14,7 +14,7 @@ SearchFriendAPI::SearchFriendAPI(const std::string& friendUserCustomerId, Callba
       _errorCallback(std::move(errorCallback)) {}
 
 std::optional<TUserFriendListModelData> SearchFriendAPI::playerIn(const stage::Value& answer) {
-    if (answer["data"].isNone()) return std::nullopt;
+    if (answer["data"]["user_id"].toInt32() <= 0) return std::nullopt;
     return TUserFriendListModel::toModelData(TUserFriendListModel::parseData(answer["data"]));
 }
 
