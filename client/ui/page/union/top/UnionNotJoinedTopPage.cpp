@@ -124,8 +124,8 @@ void UnionNotJoinedTopPage::playTutorial(const std::vector<UnionMenuEntry>& entr
         _tutorial->dispose();
     };
     _tutorial = stage::make<UnionTutorial>();
+    for (const auto& panel : panels) _tutorial->light(panel); // behind the speaker, whose face they would cut
     _tutorial->play(UnionTutorial::ENTRANCE, ended, lightNext);
-    for (const auto& panel : panels) _tutorial->light(panel); // above the speaker, who would hide them
 }
 
 void UnionNotJoinedTopPage::touchTitleBarHandler() {
