@@ -98,8 +98,18 @@ TEST_F(Front, AYellsAnswerMayComeWhileItsDialogIsBuiltAnew) {
 
 TEST_F(Front, ARefusedPollIsToldOnce) {
     arriveAtBoard();
-    refuseNext("get_union_battle_status");
-    for (int second = 0; second < 100; ++second) hand.frames(1, 1), hand.untilIdle();
+    world.fail("get_union_battle_status", sample::Trouble{.status = 500, .message = "だめです。"});
+    std::weak_ptr<DialogBase> last;
+    int dialogs = 0;
+    for (int second = 0; second < 200; ++second) {
+        hand.frames(1, 1), hand.untilIdle();
+        const auto& dialog = DialogController::currentDialog();
+        if (!dialog || dialog == last.lock()) continue;
+        last = dialog;
+        ++dialogs;
+    }
+    EXPECT_EQ(dialogs, 1);
+    world.fail("get_union_battle_status", {});
     tap("タイトルへ");
     goHome();
     closeNews();

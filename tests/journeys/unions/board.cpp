@@ -158,6 +158,7 @@ protected:
         hand.untilIdle();
     }
     void readAt(double position) { // from the top to the end
+        hand.untilIdle();
         seen<BBSScrollView>().front()->setCurrentPosition(position);
         hand.frames(1); // in which the list notes its place; else an answer that comes first would bring it back
         rest();

@@ -54,8 +54,8 @@ TEST(Effects, EachDoesWhatTheCatalogueAsksFor) {
             for (const auto& motion : armature.at("motions")) {
                 if (!motion.contains("frames")) continue;
                 const auto& made = built.armatures[i].motions;
-                const auto it =
-                    std::find_if(made.begin(), made.end(), [&](auto& m) { return m.name == motion.at("name"); });
+                const auto it = std::find_if(made.begin(), made.end(),
+                                             [&](auto& m) { return m.name == motion.at("name").get<std::string>(); });
                 ASSERT_NE(it, made.end());
                 EXPECT_NEAR(it->seconds * 30, motion.at("frames"), 0.1) << name << ", " << it->name;
             }

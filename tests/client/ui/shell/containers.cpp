@@ -177,8 +177,10 @@ TEST_F(Containers, APageWaitsForAFileThatFails) {
     hand.until([this] { return hand.shows("リトライ"); }, "the question");
     pass(1);
     EXPECT_EQ(Shop::built, 0);
+    hand.tap("リトライ"); // in vain
+    pass(0.9);
+    EXPECT_TRUE(LoadingView::instance().isShowing()) << "the page still waits";
     server.fail("shop/b.png", 0);
-    hand.tap("リトライ");
     hand.until([this] { return hand.shows("ショップ"); }, "the page");
     pass(1);
     EXPECT_EQ(Shop::built, 1);
