@@ -211,7 +211,8 @@ TEST_F(Social, TheSearchPageCopiesSpeaksAndFindsNobody) {
     confirm("有効なIDが入力されていません。");
     type("0a1-23456789");
     EXPECT_EQ(seen<InputTextDisplayArea>().at(0)->text(), "012345678");
-    world.next("search_friend", {.status = 200}); // and no data
+    const stage::Value withoutContents{{"status", 200}, {"data", stage::Value::list()}};
+    world.next("search_friend", {.rewrite = [=](const stage::Value&) { return withoutContents; }});
     tap(KAYOI);
     confirm("コピーしました");
     EXPECT_EQ(outside.clipboard, KAYOI);
