@@ -61,7 +61,7 @@ struct PngSource {
     static void read(png_structp png, png_bytep to, std::size_t length) {
         PngSource& source = *static_cast<PngSource*>(png_get_io_ptr(png));
         if (length > source.end - source.at) png_error(png, "it has too few pixels, or far too many");
-        std::copy_n(&source.file[source.at], length, to);
+        std::copy_n(source.file.data() + source.at, length, to);
         source.at += length;
     }
     static void allowRow(png_structp png, png_uint_32 /*row*/ = 0, int /*pass*/ = 0) {
