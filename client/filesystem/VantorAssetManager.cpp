@@ -35,14 +35,19 @@ bool mayPass(const GameError& error) {
            (error.code() == GameErrorCode::DL_CANT_WRITE_FILE && error.underLyingError());
 }
 
-// Any answer of the contents server will do, unless it says that it is out of order.
+// As it says itself, or a gateway for it. The last two mean that it is only too busy.
+bool isOutOfOrder(int status) {
+    return status >= 500 || status == 408 || status == 429;
+}
+
+// Any answer of the contents server will do, unless it is out of order.
 void tryLine(const std::function<void(bool isWell)>& answer) {
     constexpr const char* SMALL_FILE = "ui/common/white_quad.png";
     constexpr int PATIENCE = 5; // seconds
     const auto isInOrder = std::make_shared<bool>(true);
     stage::http::ByteStream::get(
         Downloader::addressOf(SMALL_FILE),
-        {.status = [isInOrder](int status, const stage::http::Headers&) { *isInOrder = status < 500; },
+        {.status = [isInOrder](int status, const stage::http::Headers&) { *isInOrder = !isOutOfOrder(status); },
          .complete = [answer, isInOrder] { answer(*isInOrder); },
          .failed = [answer](const stage::http::Failure&) { answer(false); }},
         PATIENCE);

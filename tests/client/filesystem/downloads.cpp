@@ -217,7 +217,7 @@ TEST_F(AssetsTest, FetchADamagedFileAnewTheNextTime) {
 }
 
 TEST_F(AssetsTest, AskAsLongAsATryMayHelp) {
-    constexpr int DEAD_LINE = -2, FULL_DISK = -3, BUSY = -4, NEVER = 0;
+    constexpr int DEAD_LINE = -2, FULL_DISK = -3, BUSY = -4, CROWDED = -5, NEVER = 0;
     const std::string address = CommonConstant::contentsURL();
     const struct {
         int trouble, mendedAtQuestion, questions;
@@ -226,7 +226,7 @@ TEST_F(AssetsTest, AskAsLongAsATryMayHelp) {
         {404, NEVER, 0, "ac"},     {403, NEVER, 1, "ac"},         {500, 1, 1, "abc"},
         {503, NEVER, 1, "ac"},     {server.HANG_UP, 1, 1, "abc"}, {server.HANG_UP, NEVER, 1, "ac"},
         {DEAD_LINE, 1, 1, "abc"},  {DEAD_LINE, 4, 4, "abc"},      {FULL_DISK, 1, 1, "abc"},
-        {FULL_DISK, NEVER, 1, ""}, {BUSY, 4, 4, "abc"},
+        {FULL_DISK, NEVER, 1, ""}, {BUSY, 4, 4, "abc"},           {CROWDED, 4, 4, "abc"},
     };
     assets->off<DownloadError>();
     std::function<void()> retry;
@@ -236,9 +236,9 @@ TEST_F(AssetsTest, AskAsLongAsATryMayHelp) {
         SCOPED_TRACE(place += "x/");
         const auto set = [&](bool isTroubled) {
             if (it.trouble > DEAD_LINE) server.fail(place + "b", isTroubled ? it.trouble : 0);
-            if (it.trouble == BUSY)
+            if (it.trouble == BUSY || it.trouble == CROWDED)
                 for (const std::string& file : {place + "b", std::string("ui/common/white_quad.png")})
-                    server.fail(file, isTroubled ? 503 : 0);
+                    server.fail(file, !isTroubled ? 0 : it.trouble == BUSY ? 503 : 429);
             if (it.trouble == DEAD_LINE)
                 ApplicationConfig::instance().contentsURLAndroid = isTroubled ? "http://127.0.0.1:1/" : address;
             if (it.trouble == FULL_DISK)
