@@ -51,11 +51,13 @@ void checkPngTexts(const Bytes& file) {
     if (packed > MAX_PACKED) throw std::runtime_error("a picture with " + std::to_string(packed) + " packed texts");
 }
 
-// What the decoder reads. It unpacks all that follows the last row, too, be it gigabytes; so from one row to the next
-// it gets no more of the file than a row can take.
+// What the decoder reads and writes. It unpacks all that follows the last row, too, be it gigabytes; so from one row to
+// the next it gets no more of the file than a row can take.
 struct PngSource {
     const Bytes& file;
     std::size_t at = 0, end = file.size(), longestRow = 0;
+    Pixels pixels = {};
+    std::vector<png_bytep> rows = {};
     std::string error = {};
 
     static void read(png_structp png, png_bytep to, std::size_t length) {
@@ -77,16 +79,14 @@ struct PngSource {
 Pixels decodePng(const Bytes& file) {
     checkPngTexts(file);
     PngSource source{file};
-    Pixels pixels(1, 1);
-    std::vector<png_bytep> rows;
     png_structp png =
         png_create_read_struct(PNG_LIBPNG_VER_STRING, &source, PngSource::fail, [](png_structp, png_const_charp) {});
     png_infop info = png_create_info_struct(png);
     const auto destroy = [&](png_structp) { png_destroy_read_struct(&png, &info, nullptr); };
     const std::unique_ptr<png_struct, decltype(destroy)> end(png, destroy);
     if (!info) throw std::bad_alloc();
-    // Errors of the decoder come back to this line. They skip the ends of objects, so it is not called beside any made
-    // below.
+    // Errors of the decoder come back to this line. They skip the ends of objects and may forget changes of locals, so
+    // all that is made or changed below belongs to the source, which the decoder knows.
     if (setjmp(png_jmpbuf(png))) throw std::runtime_error("a damaged picture: " + source.error);
 
     png_set_read_fn(png, &source, PngSource::read);
@@ -101,14 +101,14 @@ Pixels decodePng(const Bytes& file) {
     png_set_interlace_handling(png);
     png_read_update_info(png, info);
 
-    pixels = Pixels(static_cast<int>(width), static_cast<int>(height));
-    for (int y = 0; y < pixels.height; ++y) rows.push_back(pixels.at(0, y));
+    source.pixels = Pixels(static_cast<int>(width), static_cast<int>(height));
+    for (int y = 0; y < source.pixels.height; ++y) source.rows.push_back(source.pixels.at(0, y));
     source.longestRow = width * 16 + 16'384; // twice the deepest colors, and what is read ahead
     PngSource::allowRow(png);
     png_set_read_status_fn(png, PngSource::allowRow);
-    png_read_image(png, rows.data());
-    multiplyByAlpha(pixels);
-    return pixels;
+    png_read_image(png, source.rows.data());
+    multiplyByAlpha(source.pixels);
+    return std::move(source.pixels);
 }
 
 // The decoder takes memory before it tells the size, so that is looked up first.
