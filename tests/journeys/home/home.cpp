@@ -117,7 +117,7 @@ TEST_P(Home, NewsGoWithoutAPictureAndSaySoWhenThereAreNone) {
     back(); // as good as its button
     waitFor("鈴蘭まつり、はじまりました！");
     rest();
-    EXPECT_FALSE(DialogController::currentDialog()) << "nobody is asked about a picture";
+    EXPECT_FALSE(DialogController::currentDialog()) << "nobody is asked about what the server does not have";
     forgetErrors();
     taps({"閉じる"});
     MNewsModel::delAll();

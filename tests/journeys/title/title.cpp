@@ -171,7 +171,7 @@ TEST_F(KnownPlayer, RecoversAllData) {
     EXPECT_EQ(MUnitModel::find().size(), known);
 }
 
-// An answer that is stored behind it would reach the tables of whoever begins there. None must not keep it away.
+// Data that comes later would reach the tables of whoever begins there. A failure must not keep the title away.
 TEST_F(KnownPlayer, FindsTheTitleOnceNoDataIsOnItsWay) {
     goHome("kayoi");
     const stage::Lockstep slowLine;
