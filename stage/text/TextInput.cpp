@@ -252,7 +252,7 @@ void TextInput::shownChanged() {
     _caretPlace = _composing.empty() ? _composingFrom : placeOf(_caret + _composingCaret);
     // As far left as the text allows, with the caret in sight.
     _scroll = std::clamp(_scroll, 0.0, std::max(0.0, _line->width() + CARET_WIDTH - _width));
-    _scroll = std::clamp(_scroll, _caretPlace + CARET_WIDTH - _width, _caretPlace);
+    _scroll = std::min(std::max(_scroll, _caretPlace + CARET_WIDTH - _width), _caretPlace); // there may be no width yet
     _caretTime = 0;
     lookChanged();
     if (!_active || !_window) return;
