@@ -38,13 +38,15 @@ void multiplyByAlpha(Pixels& pixels) {
     }
 }
 
-// The decoder unpacks those before the pixels when it tells the size; it never gets to the others.
+// The decoder unpacks those before the pixels when it tells the size; it never gets to the others. It first takes the
+// memory that each of them claims to need.
 void checkPngTexts(const Bytes& file) {
     int packed = 0;
     for (std::size_t at = 8; at + 8 <= file.size();) {
         const std::size_t length = std::size_t{file[at]} << 24 | file[at + 1] << 16 | file[at + 2] << 8 | file[at + 3];
         const std::string_view kind(reinterpret_cast<const char*>(&file[at + 4]), 4);
         if (kind == "IDAT") break;
+        if (length > file.size() - at - 8) throw std::runtime_error("a damaged picture: a piece beyond its end");
         packed += kind == "zTXt" || kind == "iTXt" || kind == "iCCP";
         at += 12 + length;
     }

@@ -114,12 +114,14 @@ TEST(PictureFiles, MayFillASheetAndTellAFewWords) {
 }
 
 TEST(Fuzz, PictureFiles) {
+    Bytes claim = number(0x7FFFFFFF);
+    claim += bytesOf("tEXt");
     const std::string folder = SOURCE_FOLDER "/tests/stage/render/";
     stage::testing::fuzz({PALETTE, GREY, DEEP, jpeg(9, 9), pack::writePng(Pixels(20, 20))},
                          [](const Bytes& bytes) { (void)decodePicture(bytes); }, 2,
                          {files::read(folder + "size.jpg"), files::read(folder + "scans.jpg"),
                           files::read(folder + "hidden.jpg"), png(4096), png(8, packedTexts(100)),
-                          png(8, {}, {}, 50'000'000)});
+                          png(8, {}, {}, 50'000'000), png(8, claim)});
 }
 
 } // namespace
