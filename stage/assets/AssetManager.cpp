@@ -233,6 +233,10 @@ void AssetManager::take(Load& load) {
             join(load.entries[i], *description->text);
         } catch (const std::exception& error) {
             passOver(load.entries[i], error.what());
+            // Either of the two may be the wrong one, as after half an update.
+            for (std::size_t j = 0; j < load.entries.size(); ++j)
+                if (load.entries[j].name == load.entries[i].name && std::holds_alternative<TexturePtr>(load.assets[j]))
+                    passOver(load.entries[j], error.what());
         }
     }
 }

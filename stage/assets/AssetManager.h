@@ -67,7 +67,8 @@ protected:
     };
     std::vector<Entry> queue; // a subclass may rewrite the paths before a load
 
-    // Called for what could not be read, before the load reports its end.
+    // Called for what could not be read, or an atlas or font and its picture that do not fit, before the load reports
+    // its end.
     virtual void passOver(const Entry& entry, const std::string& error);
 
 private:

@@ -75,20 +75,30 @@ INSTANTIATE_TEST_SUITE_P(Start, MissingFile,
                          testing::Values("text/ja_JP/language.txt", "item/iconItm_gold.skel",
                                          "ui/common/white_quad.png"));
 
-class DamagedFile : public Downloads, public testing::WithParamInterface<const char*> {};
+struct Damage {
+    const char* file;
+    stage::Bytes left;
+    std::size_t requests; // an atlas or a font comes anew with its picture
+};
+class DamagedFile : public Downloads, public testing::WithParamInterface<Damage> {};
 
 TEST_P(DamagedFile, IsFetchedAnew) {
-    write(GetParam(), {}); // as a power cut may leave it
+    write(GetParam().file, GetParam().left);
     Vantor::start();
     hand.until([] { return MainSprite::instance().isNoticeShown(); }, "the words");
     hand.tap("タイトルへ");
     hand.until([this] { return hand.shows("画面をタッチしてください"); }, "the title");
-    EXPECT_EQ(server.requests().size(), 1U);
+    EXPECT_EQ(server.requests().size(), GetParam().requests);
     forgetErrors();
 }
-INSTANTIATE_TEST_SUITE_P(Start, DamagedFile,
-                         testing::Values("text/ja_JP/language.txt", "item/iconItm_gold.skel",
-                                         "ui/common/white_quad.png", "ui/common/minchoOutlinedBitmapFont.fnt"));
+INSTANTIATE_TEST_SUITE_P(PowerCut, DamagedFile,
+                         testing::Values(Damage{"text/ja_JP/language.txt", {}, 1},
+                                         Damage{"item/iconItm_gold.skel", {}, 1},
+                                         Damage{"ui/common/white_quad.png", {}, 1},
+                                         Damage{"ui/common/minchoOutlinedBitmapFont.fnt", {}, 2}));
+// The picture is whole, but its description has not come with it.
+INSTANTIATE_TEST_SUITE_P(HalfAnUpdate, DamagedFile,
+                         testing::Values(Damage{"ui/common/commonUI.png", stage::pack::writePng({1, 1}), 2}));
 
 TEST_F(Start, CanBeginAnewWhileEveryFrameFails) {
     Vantor::start();
