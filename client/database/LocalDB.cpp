@@ -15,7 +15,12 @@
 #include <fmt/format.h>
 #include <openssl/rand.h>
 
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 #include <algorithm>
+#include <filesystem>
 
 namespace files = stage::files;
 
@@ -29,6 +34,21 @@ LocalDB::Settings current;
 template <class... Models> std::vector<const ModelBase*> all() {
     return {&Models::instance()...};
 }
+
+// Of two first starts at once, the second has to find the key of the first. Where a folder cannot be locked, it goes on
+// without.
+class FolderLock final {
+public:
+    explicit FolderLock(const std::string& folder) : _folder(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {
+        flock(_folder, LOCK_EX);
+    }
+    ~FolderLock() { close(_folder); }
+    FolderLock(const FolderLock&) = delete;
+    FolderLock& operator=(const FolderLock&) = delete;
+
+private:
+    int _folder;
+};
 
 // A whole key of the cipher in its written form: nothing needs to be derived from it, which would cost every start
 // time.
@@ -98,6 +118,8 @@ const ModelBase* LocalDB::model(std::string_view tableName) {
 
 void LocalDB::connect(Settings settings) {
     current = std::move(settings);
+    std::filesystem::create_directories(current.folder);
+    const FolderLock lock(current.folder);
     std::string password = current.password;
     if (!ARSQLite::isPassword(password)) password = deviceSecret(current.folder);
     std::vector<std::string> tables;
