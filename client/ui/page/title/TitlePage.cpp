@@ -10,6 +10,7 @@
 #include "client/database/model/scenarios.h"
 #include "client/filesystem/LocalFileController.h"
 #include "client/filesystem/SkeletalAssetManager.h"
+#include "client/framework/modelstore/ARError.h"
 #include "client/language/getString.h"
 #include "client/payment/InAppBillingManager.h"
 #include "client/server/api/session/GetAppDataAPI.h"
@@ -61,7 +62,13 @@ bool canRecoverData() {
 }
 
 void recoverData() {
-    LocalDB::readyDataRestoration();
+    try {
+        LocalDB::readyDataRestoration();
+    } catch (const ARError& error) {
+        if (error.id != ARError::DISK_IS_FULL) throw;
+        LocalFileController::deleteAllContents(); // they may be what has filled it
+        LocalDB::readyDataRestoration();
+    }
     LocalFileController::deleteAllContents(); // not before it is certain that they will be fetched anew
     DialogController::addDialog<CommonAlertDialog>({.body = getString("データ復旧完了文言")}, {.stackFlag = false});
 }
