@@ -113,11 +113,11 @@ TEST_P(Home, NewsGoWithoutAPictureAndSaySoWhenThereAreNone) {
     become("hajime");
     tap("画面をタッチしてください");
     waitFor("ログインボーナス");
-    world.next("news/news_lily_festival.png", {.status = 404});
+    world.fail("news/news_lily_festival.png", Trouble{.status = 503});
     back(); // as good as its button
     waitFor("鈴蘭まつり、はじまりました！");
     rest();
-    EXPECT_FALSE(DialogController::currentDialog()) << "nobody is asked about what the server does not have";
+    EXPECT_FALSE(DialogController::currentDialog()) << "nobody is asked about a picture";
     forgetErrors();
     taps({"閉じる"});
     MNewsModel::delAll();

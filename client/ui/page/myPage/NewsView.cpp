@@ -3,6 +3,7 @@
 #include "client/base/ApplicationController.h"
 #include "client/base/ViewPort.h"
 #include "client/database/model/information.h"
+#include "client/error/ErrorLogger.h"
 #include "client/filesystem/VantorAssetManager.h"
 #include "client/language/getString.h"
 #include "client/ui/shell/DialogController.h"
@@ -107,8 +108,12 @@ void NewsView::creationCompleteHandler() {
     loadPictures();
 }
 
-// The texts do not wait for them, and one that cannot be had is left out.
+// The texts do not wait for them, and one that cannot be had is left out. A question would cover the news.
 void NewsView::loadPictures() {
+    _assetManager->on<DownloadError>([this](const DownloadError& event) {
+        ErrorLogger::logError(event.error);
+        _assetManager->skipCurrentDownload();
+    });
     _assetManager->loadQueue(whileAlive([this](double progress) {
         if (progress < 1) return;
         for (const Article& article : _articles) {
