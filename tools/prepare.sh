@@ -1,5 +1,6 @@
 # Shared by ./play, ./test and ./bench: installs what is missing, then builds.
 cd "$(dirname "${BASH_SOURCE[0]}")/.." || exit 1
+[ -w ~ ] || export CCACHE_DIR="${CCACHE_DIR:-$PWD/build/ccache}" # without a place for it nothing would compile
 
 # Two builds in one folder would break each other. Taken with the first step, free again after each build.
 lock() {
@@ -58,6 +59,10 @@ install_packages() {
 }
 
 configure() { # preset
+    # What came along with a copied or moved folder would go on building the first one.
+    local built_for
+    built_for=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt" 2> /dev/null)
+    [ -z "$built_for" ] || [ "$built_for" -ef . ] || rm -rf "build/$1"
     if [ -e "build/$1/build.ninja" ]; then
         ninja -C "build/$1" build.ninja > /dev/null 2>&1 # there may be new files
     else
