@@ -59,10 +59,11 @@ install_packages() {
 }
 
 configure() { # preset
-    # What came along with a copied or moved folder would go on building the first one.
+    # What came along with a copied or moved folder would go on building the first one. Its build.ninja goes before the
+    # rest, or a deletion that is stopped halfway would pass for a build.
     local built_for
     built_for=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt" 2> /dev/null)
-    [ -z "$built_for" ] || [ "$built_for" -ef . ] || rm -rf "build/$1"
+    [ -z "$built_for" ] || [ "$built_for" -ef . ] || rm -rf "build/$1/build.ninja" "build/$1"
     if [ -e "build/$1/build.ninja" ]; then
         ninja -C "build/$1" build.ninja > /dev/null 2>&1 # there may be new files
     else

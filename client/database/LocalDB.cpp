@@ -12,14 +12,14 @@
 #include "client/framework/modelstore/ARError.h"
 #include "stage/data/files.h"
 
+#include <fcntl.h>
 #include <fmt/format.h>
 #include <openssl/rand.h>
-
-#include <fcntl.h>
 #include <sys/file.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <cerrno>
 #include <filesystem>
 
 namespace files = stage::files;
@@ -35,12 +35,13 @@ template <class... Models> std::vector<const ModelBase*> all() {
     return {&Models::instance()...};
 }
 
-// Of two first starts at once, the second has to find the key of the first. Where a folder cannot be locked, it goes on
-// without.
+// Of two first starts at once, the second has to find the key of the first. It waits for some seconds and then goes on
+// without: somebody else may hold the folder for long, and not every one can be locked.
 class FolderLock final {
 public:
     explicit FolderLock(const std::string& folder) : _folder(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {
-        flock(_folder, LOCK_EX);
+        for (int tries = 0; tries < 30 && flock(_folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; ++tries)
+            usleep(100'000);
     }
     ~FolderLock() { close(_folder); }
     FolderLock(const FolderLock&) = delete;
