@@ -13,6 +13,12 @@
 using namespace stage;
 using stage::testing::bytesOf;
 
+// The JPEG decoder of Debian 13 loses a surface with each damaged picture. The sanitizer does not see who has called
+// for it, so all that is lost in there is passed over.
+extern "C" const char* __lsan_default_suppressions() { // NOLINT(bugprone-reserved-identifier)
+    return "leak:libSDL2-2.0.so";
+}
+
 namespace {
 
 Bytes fromHex(std::string_view text) {
