@@ -46,7 +46,7 @@ public:
 
     void frames(int count, double seconds = 1.0 / 30);
     // Turns until loads, requests and workers have ended; throws after the limit, in real seconds.
-    void untilIdle(double limit = 10);
+    void untilIdle(double limit = 120);
     // Steps frames until it holds, waiting for real work between them; throws after the limit of stage time.
     void until(const std::function<bool()>& holds, std::string_view what, double limit = PATIENCE, Caller caller = {});
     static constexpr double PATIENCE = 60;

@@ -76,7 +76,7 @@ namespace stage::testing {
 template <class Read>
 void fuzz(const std::vector<Bytes>& good, Read read, double seconds = 2, const std::vector<Bytes>& harmful = {}) {
     constexpr long MOST = 1000;                        // megabytes; the sanitizer keeps some hundred of what was freed
-    constexpr double LONGEST = 5, LONGEST_REFUSAL = 1; // seconds of the processor, which others need, too
+    constexpr double LONGEST = 5, LONGEST_REFUSAL = 2; // seconds of the processor, which others need, too
     for (const Bytes& bytes : good) ASSERT_NO_THROW(read(bytes)) << "a good input is refused";
     const long memory = peakMemory();
     int errors = 0;

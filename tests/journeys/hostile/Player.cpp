@@ -199,7 +199,7 @@ void Player::rest() {
     constexpr int CALM_FRAMES = 6, MOST_FRAMES = 300;
     for (int frames = 0, calm = 0; calm < CALM_FRAMES && frames < MOST_FRAMES; ++frames) {
         calm = isChanging() ? 0 : calm + 1;
-        if (!stage.isIdle()) hand.untilIdle(120);
+        if (!stage.isIdle()) hand.untilIdle();
         hand.frames(1, FRAME);
     }
 }

@@ -189,7 +189,7 @@ const Mishap MISHAPS[] = {
     {"DiskFullAfterPaying",
      [](Purchase& it) {
          it.refuseNext(PAYMENT, 2802);
-         it.world.next("store/charge", {.late = 200}); // or the receipt may be on the disk by then
+         it.world.next("store/charge", {.delay = 1'000}); // or the receipt may be on the disk by then
          it.buyThirteen();
          stage::files::pretendFreeSpace(0);
          it.waitFor("リトライ");
@@ -200,7 +200,7 @@ const Mishap MISHAPS[] = {
     {"DiskFullUntilTheHomePage", // only the store's side still holds the receipt
      [](Purchase& it) {
          it.refuseNext(PAYMENT, 2802);
-         it.world.next("store/charge", {.late = 200}); // or the receipt may be on the disk by then
+         it.world.next("store/charge", {.delay = 1'000}); // or the receipt may be on the disk by then
          it.buyThirteen();
          stage::files::pretendFreeSpace(0);
          it.waitFor("リトライ");

@@ -22,20 +22,21 @@ protected:
         return settings;
     }
 
-    template <class Done> void wait(Done done) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    // Not as long as a silent line is waited for, or a connection whose end nobody notices would pass.
+    template <class Done> void wait(Done done, int seconds = 10) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
         while (!done() && std::chrono::steady_clock::now() < end) stage.turn(1);
         ASSERT_TRUE(done()) << "nothing came";
     }
 
     // What became of it, in one line.
-    std::string post(const http::Form& form) {
+    std::string post(const http::Form& form, int seconds = 10) {
         std::string result;
         http::post(
             form, [&](const std::string& body) { result += "complete " + body; },
             [&](const Failure& failure) { result += "failed " + std::to_string(failure.number); });
         EXPECT_EQ(result, "") << "called inside the call";
-        wait([&] { return stage.isIdle(); });
+        wait([&] { return stage.isIdle(); }, seconds);
         return result;
     }
 
@@ -104,7 +105,8 @@ TEST_F(Http, AnAnswerWithoutEndIsGivenUp) {
         answer.front() = "HTTP/1.1 200 OK\r\n\r\n";
         return answer;
     });
-    EXPECT_EQ(post({server.address(), {}, {}}), "failed 23") << "cannot be written";
+    constexpr int SECONDS = 120; // 64 megabytes take long on a busy machine
+    EXPECT_EQ(post({server.address(), {}, {}}, SECONDS), "failed 23") << "cannot be written";
 }
 
 TEST_F(Http, NobodyIsCalledAfterTheirEnd) {

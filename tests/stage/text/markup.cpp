@@ -59,9 +59,9 @@ TEST(Markup, BearsEverythingInLinearTime) {
     for (const std::string_view piece : {"<", "<font ", "<font>", "<font size='20'>a", "&", "<a '"}) {
         std::string text;
         while (text.size() < 4'000'000) text += piece;
-        const auto start = std::chrono::steady_clock::now();
+        const std::clock_t start = std::clock(); // of this program alone, however busy the machine is
         (void)parseMarkup(text, OWN);
-        EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(2)) << piece;
+        EXPECT_LT(std::clock() - start, 2 * CLOCKS_PER_SEC) << piece;
     }
 }
 
