@@ -258,7 +258,7 @@ TEST_F(SampleServer, SendsFilesAndPacks) {
     const std::string pack = client.fetch()["contents_data"][0].toText();
     const std::string body = client.download(pack)->body, file = folder.path + "/pack.zip";
     std::ofstream(file) << body;
-    EXPECT_EQ(std::system(("unzip -tq " + file).c_str()), 0);
+    EXPECT_EQ(std::system(("unzip -tq '" + file + "'").c_str()), 0);
     EXPECT_LT(body.size(), 2000);
     EXPECT_THAT(body, HasSubstr("sound/\x8f\xe0.mp3"));
     EXPECT_EQ(client.download("sound/鐘.mp3")->body, voice);
@@ -321,7 +321,7 @@ TEST_F(SampleServer, KeepsItsPlayersInAFile) {
 TEST(VantorServer, ServesAGameAndEndsWithIt) {
     const std::string program = BUILD_FOLDER "/sample/vantor_server";
     const auto run = [&](const std::string& game) {
-        return std::system((program + " -- bash -c '" + game + "'").c_str());
+        return std::system(("'" + program + "' -- bash -c '" + game + "'").c_str());
     };
     EXPECT_EQ(WEXITSTATUS(run("address=${VANTOR_API_PRODUCTION%/api/}\n"
                               "exec 3<>/dev/tcp/127.0.0.1/${address##*:} && exit 7")),

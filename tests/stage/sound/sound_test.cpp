@@ -3,6 +3,7 @@
 #include "stage/sound/Mp3.h"
 #include "stage/sound/Sound.h"
 #include "tests/support/StageTest.h"
+#include "tests/support/TemporaryFolder.h"
 #include "tests/support/fuzz.h"
 
 #include <cmath>
@@ -105,7 +106,8 @@ TEST_F(SoundTest, ManyPlayBesideEndlessOnesUntilThereAreTooMany) {
 
 // Through SDL's driver that writes a file in place of a device.
 std::vector<float> recordMusicAndEffect(int effects = 1) {
-    const std::string heard = std::filesystem::temp_directory_path() / "stage-sound-test.raw";
+    const TemporaryFolder folder;
+    const std::string heard = folder.path + "/heard.raw";
     const std::string driver = std::getenv("SDL_AUDIODRIVER") ? std::getenv("SDL_AUDIODRIVER") : "";
     setenv("SDL_AUDIODRIVER", "disk", 1);
     setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
@@ -124,7 +126,6 @@ std::vector<float> recordMusicAndEffect(int effects = 1) {
     setenv("SDL_AUDIODRIVER", driver.c_str(), 1);
     EXPECT_EQ(ends, effects);
     const Bytes raw = files::read(heard);
-    std::filesystem::remove(heard);
     std::vector<float> samples(raw.size() / sizeof(float));
     std::memcpy(samples.data(), raw.data(), samples.size() * sizeof(float));
     return samples;

@@ -35,7 +35,8 @@ protected:
     }
 
     std::string _path = getenv("PATH");
-    std::filesystem::path _folder = std::filesystem::temp_directory_path() / ("links-" + std::to_string(getpid()));
+    // Where temporary files lie, programs may be forbidden to run.
+    std::filesystem::path _folder = std::filesystem::path(BUILD_FOLDER) / ("links-" + std::to_string(getpid()));
 };
 
 TEST_F(Links, ReachTheOpenerAsOneArgument) {
