@@ -71,12 +71,32 @@ configure() { # preset
     fi
 }
 
+# How many compilers or tests may work side by side, at a gigabyte each. A container may get less than its machine has.
+at_once() {
+    {
+        nproc
+        awk '$1 != "max" {print int($1 / $2) + 1}' /sys/fs/cgroup/cpu.max
+        awk '$1 != "max" {print int($1 / 2 ^ 30) + 1}' /sys/fs/cgroup/memory.max
+        awk '/^MemAvailable/ {print int($2 / 2 ^ 20) + 1}' /proc/meminfo
+    } 2> /dev/null | sort -n | head -1
+}
+
+# Counts the steps for whoever waits at a terminal.
+count_steps() {
+    local step
+    while read -r step _; do
+        [ -t 1 ] && [[ $step == \[*/*\] ]] && printf '\r  %s ' "$step"
+    done
+    [ -t 1 ] && printf '\r\033[K'
+}
+
 build() { # preset, targets
     local preset=$1 log=build/$1.log
     shift
     lock
     configure "$preset"
-    if ! cmake --build "build/$preset" --target "$@" > "$log" 2>&1; then
+    cmake --build "build/$preset" -j "${CMAKE_BUILD_PARALLEL_LEVEL:-$(at_once)}" --target "$@" 2>&1 | tee "$log" | count_steps
+    if [ "${PIPESTATUS[0]}" != 0 ]; then
         grep -E -A 12 '\berror: |^ninja: error|^CMake Error|undefined (reference|symbol)|^FAILED: ' "$log" |
             grep -vE '^FAILED: | -o |^\[|^--$' | head -80
         echo "The build failed; all of its words are in $log."

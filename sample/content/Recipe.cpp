@@ -191,7 +191,7 @@ int makeContent(const std::string& folder, const std::string& filter) {
         }
     };
     std::vector<std::jthread> cooks;
-    for (unsigned i = 0; i < std::max(1U, std::thread::hardware_concurrency()); ++i) cooks.emplace_back(cook);
+    for (unsigned i = 0; i < std::clamp(std::thread::hardware_concurrency(), 1U, 16U); ++i) cooks.emplace_back(cook);
     cooks.clear();
     writeLedger(ledgerFile, ledger);
     fmt::print("content: {} recipes cooked, {} files in all\n", due.size(), wanted.size());
