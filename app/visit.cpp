@@ -18,6 +18,7 @@ public:
         const std::string file = _pictures + "/" + name + ".png";
         _hand.savePicture(file);
         std::printf("%s\n", file.c_str());
+        std::fflush(stdout);
     }
     void waitFor(std::string_view text) {
         _hand.until([&] { return _hand.shows(text) || MainSprite::instance().isNoticeShown(); }, text);
