@@ -74,7 +74,7 @@ Value putUserMailPass(Call& call) {
     const auto isPlain = [](unsigned char letter) { return std::isalnum(letter) != 0; };
     if (password.size() < 6 || password.size() > 16 || !std::ranges::all_of(password, isPlain))
         refuse(ErrorCode::DATA_MIGRATION_PASSWORD_VALIDATION_INVALID,
-               "パスワードは、半角英数字6〜16文字で入力してください。");
+               "パスワードは、半角英数字6～16文字で入力してください。");
     for (const auto& [id, other] : call.realm.players)
         if (id != call.player.id() && other->mail == mail)
             refuse(ErrorCode::DATA_MIGRATION_MAIL_ADDRESS_ALREADY, "このメールアドレスは、すでに使われています。");

@@ -44,9 +44,9 @@ Value setSerialCode(Call& call) {
         refuse(ErrorCode::CAMPAIGN_CODE_EXPIRED, "このキャンペーンは、いま開催されていません。");
     EnteredCodes& entered = call.own<EnteredCodes>();
     if (std::ranges::count(entered.codes, text))
-        refuse(ErrorCode::CAMPAIGN_CODE_SPENT, "このコードは、すでに使いました。");
+        refuse(ErrorCode::CAMPAIGN_CODE_SPENT, "このコードは、もう使用済みです。");
     if (std::ranges::count(entered.campaigns, campaign.mst_campaign_id) >= campaign.available_limit)
-        refuse(ErrorCode::CAMPAIGN_CODE_LIMIT, "このキャンペーンのプレゼントは、すべて受け取りました。");
+        refuse(ErrorCode::CAMPAIGN_CODE_LIMIT, "このキャンペーンのプレゼントは、すべて受け取り済みです。");
     entered.codes.push_back(text);
     entered.campaigns.push_back(campaign.mst_campaign_id);
     addPresent(call.player, *code);

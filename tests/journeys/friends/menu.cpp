@@ -178,7 +178,7 @@ TEST_F(Menu, CodesBringPresentsOrTheServersWords) {
     EXPECT_FALSE(hand.shows("おさそいの鐘"));
 
     for (const auto& [code, words] : {std::pair{"WRONG", "コードが正しくありません。"},
-                                      {"SUZURAN", "このコードは、すでに使いました。"},
+                                      {"SUZURAN", "このコードは、もう使用済みです。"},
                                       {"YUZUYU", "このキャンペーンは、いま開催されていません。"}}) {
         redeem("キャンペーンコード", code);
         confirm(words);
