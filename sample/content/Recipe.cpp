@@ -190,6 +190,7 @@ int makeContent(const std::string& folder, const std::string& filter) {
             }
         }
     };
+    // A container may lend far fewer processors than it tells of, and each recipe takes memory.
     std::vector<std::jthread> cooks;
     for (unsigned i = 0; i < std::clamp(std::thread::hardware_concurrency(), 1U, 16U); ++i) cooks.emplace_back(cook);
     cooks.clear();
